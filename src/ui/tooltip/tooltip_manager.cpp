@@ -183,7 +183,8 @@ void TooltipManager::Late() {
   if (!IsVisible()) return;
   if (IsBlocked()) return Hide();
   bool isTapped = content::DevicePlatform::IsMobile() && world().clock().frame > _showFrame && InputHelper::PrimaryPressed();
-  if (isTapped && !IsTapOnTrigger()) Hide();
+  bool isPinch = InputHelper::TouchCount() > 1;  // what its first finger came upon would hide the view that it moves
+  if (isPinch || (isTapped && !IsTapOnTrigger())) Hide();
 }
 
 bool TooltipManager::IsTapOnTrigger() const {

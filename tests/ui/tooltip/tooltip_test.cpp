@@ -238,4 +238,11 @@ TEST_CASE("on a phone, a tap or a long press opens a tooltip, and a tap elsewher
   screen.Point(DeviceEvent::Move, {930, 300}, 0);
   screen.Run(1);
   CHECK_FALSE(screen.tooltips->IsVisible());
+  screen.Point(DeviceEvent::Up, {930, 300}, 0);
+
+  screen.Point(DeviceEvent::Down, {900, 300}, 0);
+  screen.Run(0.7);
+  CHECK(screen.tooltips->IsVisible());
+  screen.Point(DeviceEvent::Down, {1200, 700}, 1);
+  CHECK_FALSE(screen.tooltips->IsVisible());
 }
