@@ -90,16 +90,20 @@ void Win(GameManager& game) {
   game.OnGameOverEvent.Raise(game.LocalPlayerId());
 }
 
+void LoseTie(GameManager& game) {
+  game.LastTurnResult = {.Tiebreak = core::TiebreakInfo{"energy", "player2", "player1", 12, 7}};
+  game.OnGameOverEvent.Raise("player2");
+}
+
 void LoseSeries(GameManager& game) {
   game.State()->TournamentId = "cup";
   game.State()->TournamentMatchId = "final";
-  game.LastTurnResult = {.Tiebreak = core::TiebreakInfo{"energy", "player2", "player1", 12, 7}};
   const net::TournamentMatchInfo series{.matchId = "final", .p1 = "player1", .p2 = "player2", .bo = 3, .score2 = 1};
   const net::TournamentMatchResult result{{.match = series, .outcome = "gameLost", .youAreP1 = true}};
   net::TournamentHooks& server = TournamentClient::Hooks();
   server.OnGameStart(*game.CurrentState(), net::TournamentLobbyInfo{.match = series});
   server.HandleMessage("tournamentMatchResult", *base::Json::Parse(base::WriteJson(result)));
-  game.OnGameOverEvent.Raise("player2");
+  LoseTie(game);
 }
 
 void LoseTower(GameManager& game) {
@@ -122,6 +126,7 @@ constexpr Moment Moments[] = {{"planning", &Plan},
                               {"caster", &Cast},
                               {"developer", &Develop},
                               {"game-over", &Win},
+                              {"tie", &LoseTie},
                               {"tournament", &LoseSeries},
                               {"tower-defence", [](GameManager&) {}, match::GameMode::TowerDefense},
                               {"tower-lost", &LoseTower, match::GameMode::TowerDefense},

@@ -61,6 +61,18 @@ void TakeExample(GameManager& game, GameOverResult outcome) {
   game.State()->Players = example.Final().Players;
 }
 
+// The winner's king falls in the last turn, too.
+void ReportTie(GameManager& game) {
+  TakeExample(game, Defeat);
+  core::MatchReport report = *core::MatchReportRecorder::Current();
+  core::MatchMoment& fall = report.Moments.emplace_back(report.Moments.back());
+  std::swap(fall.ActorPlayerId, fall.TargetPlayerId);
+  core::MatchReportRecorder::InjectForPreview(report);
+  Name winnerId = *report.OtherPlayer(game.LocalPlayerId());
+  game.LastTurnResult = {.Tiebreak = core::TiebreakInfo{"closestToKing", winnerId, game.LocalPlayerId(), 2, 3}};
+  OpenReport(Defeat);
+}
+
 void EndDuel(GameManager& game, GameOverResult outcome, const MatchRewards& rewards) {
   TakeExample(game, outcome);
   net::PlayerProfile::Values& profile = net::NetworkManager::Instance().profile.Edit();
@@ -124,7 +136,8 @@ constexpr Variant Variants[] = {
     {"tower-won", [](GameManager& game) { EndLevel(game, TDLevelOutcome::Win, SurviveNTurns); }},
     {"tower-lost", [](GameManager& game) { EndLevel(game, TDLevelOutcome::Lose, SurviveNTurns); }},
     {"tower-boss", [](GameManager& game) { EndLevel(game, TDLevelOutcome::Lose, KillBoss); }},
-    {"report", [](GameManager& game) { TakeExample(game, Victory), OpenReport(Victory); }}};
+    {"report", [](GameManager& game) { TakeExample(game, Victory), OpenReport(Victory); }},
+    {"report-tie", &ReportTie}};
 
 struct MatchEndBench : Component {
   Sequence Show(Variant variant) {

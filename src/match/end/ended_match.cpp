@@ -4,6 +4,7 @@
 #include "match/orchestration/ending/match_end.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/shown_name.h"
+#include "match/tournament/tournament_client.h"
 #include "match/tournament/tournament_outcome.h"
 #include "ui/loc/loc.h"
 
@@ -50,13 +51,22 @@ std::string ForfeitText(const std::string& loser) {
                        : Loc::TOr("matchend.forfeit", "{0} a perdu par forfait", loser);
 }
 
+std::string TieText(const GameState& end, const std::optional<core::TiebreakInfo>& tiebreak,
+                    const std::function<std::string(Name)>& nameOf) {
+  bool isTournament = !end.TournamentId.value_or(Name()).Empty();
+  if (tiebreak) return TournamentClient::TiebreakText(*tiebreak, nameOf, isTournament);
+  return Loc::TOr("matchend.both_kings", "Les deux rois sont tombés au tour {0}", end.TurnNumber);
+}
+
 std::string WhyItEnded(GameManager& game) {
   const GameState* state = game.CurrentState();
   if (!state) return {};
   if (Name loser = game.ending().ForfeiterId())
     return ForfeitText(!game.IsLiveSpectator() && loser == game.LocalPlayerId() ? "" : PlayerName(game, loser));
-  if (!state->IsDraw) return {};
-  return Loc::TOr("matchend.both_kings", "Les deux rois sont tombés au tour {0}", state->TurnNumber);
+  std::optional<core::TiebreakInfo> tiebreak;
+  if (game.LastTurnResult) tiebreak = game.LastTurnResult->Tiebreak;
+  if (!tiebreak && !state->IsDraw) return {};
+  return TieText(*state, tiebreak, [&](Name playerId) { return NameOfSide(game, playerId); });
 }
 
 bool IsRatedMatch(const MatchSession& match) {

@@ -5,6 +5,7 @@
 
 namespace core {
 struct MatchReport;
+struct TiebreakInfo;
 }
 
 namespace match {
@@ -17,6 +18,9 @@ std::string PlayerName(const MatchSession& match, Name playerId);
 Name OtherPlayer(const GameState& state, Name playerId);
 std::string MatchSubtitle(const MatchSession& match);
 std::string ForfeitText(const std::string& loser);  // the player himself without a name
+// Both kings fell in the turn that led to this state. Without a tie-break nobody won.
+std::string TieText(const GameState& end, const std::optional<core::TiebreakInfo>& tiebreak,
+                    const std::function<std::string(Name playerId)>& nameOf);
 std::string WhyItEnded(GameManager& game);  // empty where the board has shown it
 bool IsRatedMatch(const MatchSession& match);
 std::string_view LobbyAfter(const MatchSession& match);  // as `HandOffs` calls it; none: the menu is next

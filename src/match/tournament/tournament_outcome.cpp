@@ -1,6 +1,5 @@
 #include "match/tournament/tournament_outcome.h"
 
-#include "core/model/turn_result.h"
 #include "engine/text/rich_text.h"
 #include "match/orchestration/match_session.h"
 #include "match/tournament/tournament_client.h"
@@ -51,11 +50,6 @@ std::string TournamentScoreSuffix(const GameState& state, Name playerId) {
 std::optional<TournamentOutcome> TournamentOutcomeOf(const MatchSession& match) {
   if (!TournamentIdOf(match.CurrentState())) return std::nullopt;
   TournamentOutcome outcome = match.IsLiveSpectator() ? OutcomeForSpectator() : OutcomeForPlayer(*match.CurrentState());
-  if (match.LastTurnResult && match.LastTurnResult->Tiebreak) {
-    auto nameOf = [&](Name playerId) { return NameOfSide(match, playerId); };
-    std::string tiebreak = TournamentClient::TiebreakText(*match.LastTurnResult->Tiebreak, nameOf);
-    outcome.text = outcome.text.empty() ? tiebreak : tiebreak + "\n" + outcome.text;
-  }
   outcome.text = engine::EscapeRich(outcome.text);
   return outcome;
 }

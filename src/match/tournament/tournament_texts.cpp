@@ -24,7 +24,8 @@ std::string Advanced(const TournamentMatchResultInfo& result) {
   return Loc::TOr("tournament.outcome.advanced_to", "Bravo, tu passes au tour suivant : {0} !", next);
 }
 
-std::string TiebreakReason(const core::TiebreakInfo& tiebreak, const std::string& winner, const std::string& loser) {
+std::string TiebreakReason(const core::TiebreakInfo& tiebreak, const std::string& winner, const std::string& loser,
+                           bool isTournament) {
   int more = tiebreak.WinnerValue, less = tiebreak.LoserValue;
   if (tiebreak.Rule == "pawnsAlive")
     return Loc::TOr("tournament.tiebreak.pawns", "{0} a plus de pions en vie ({1} contre {2}).", winner, more, less);
@@ -39,6 +40,7 @@ std::string TiebreakReason(const core::TiebreakInfo& tiebreak, const std::string
   if (tiebreak.Rule == "resolutionOrder")
     return Loc::TOr("tournament.tiebreak.order", "Le roi de {0} est tombé en premier dans l'ordre de résolution.",
                     loser);
+  if (!isTournament) return Loc::TOr("matchend.tiebreak.lot", "Tout était à égalité, le sort a désigné {0}.", winner);
   return Loc::TOr("tournament.tiebreak.seed",
                   "Les deux rois sont tombés au même instant : {0}, mieux classé du tournoi, l'emporte.", winner);
 }
@@ -116,9 +118,11 @@ std::string TournamentTexts::OutcomeText(const TournamentMatchResultInfo& result
 }
 
 std::string TournamentTexts::TiebreakText(const core::TiebreakInfo& tiebreak,
-                                          const std::function<std::string(base::Name)>& nameOf) {
+                                          const std::function<std::string(base::Name)>& nameOf, bool isTournament) {
   std::string winner = nameOf(tiebreak.WinnerId.value_or("")), loser = nameOf(tiebreak.LoserId.value_or(""));
-  return Loc::TOr("tournament.tiebreak.title", "Égalité départagée. {0}", TiebreakReason(tiebreak, winner, loser));
+  std::string reason = TiebreakReason(tiebreak, winner, loser, isTournament);
+  return isTournament ? Loc::TOr("tournament.tiebreak.title", "Égalité départagée. {0}", reason)
+                      : Loc::TOr("matchend.tiebreak", "Les deux rois sont tombés. {0}", reason);
 }
 
 std::string TournamentTexts::TiebreakRulesText() { return Loc::T("tournament.tiebreak.rules"); }

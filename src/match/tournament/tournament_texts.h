@@ -21,7 +21,8 @@ struct TournamentTexts {
   static std::string RankLabel(int rank, int rankTo);
   static std::string OutcomeText(const TournamentMatchResultInfo& result);
   static std::string TiebreakText(const core::TiebreakInfo& tiebreak,
-                                  const std::function<std::string(base::Name userId)>& nameOf);
+                                  const std::function<std::string(base::Name userId)>& nameOf,
+                                  bool isTournament = true);  // other duels are decided the same way
   static std::string TiebreakRulesText();
   static std::string FormatCountdown(std::int64_t ms);
 };

@@ -58,6 +58,8 @@ std::optional<ReplayPayload> ReplayPayload::Read(const Json& message, Error& err
     if (Error why = ReadTurn(turn["allPlayerActions"], payload.Turns.emplace_back()))
       return refuse("turns[" + std::to_string(payload.Turns.size() - 1) + "]: " + *why);
   if (payload.StartState.Pawns.empty()) return refuse("no_start_state");
+  if (Error why = base::ParseJson(replay["tiebreak"].Text("null"), payload.Tiebreak))
+    return refuse("tiebreak: " + *why);
   return payload;
 }
 
@@ -67,7 +69,8 @@ std::string ReplayPayload::Write() const {
   return Json::Object({{"type", std::string(ReplayData::type)},
                        {"replay", Json::Object({{"gameId", GameId},
                                                 {"startState", base::WriteJson(StartState)},
-                                                {"turns", Json::Array(std::move(turns))}})}})
+                                                {"turns", Json::Array(std::move(turns))},
+                                                {"tiebreak", base::WriteJson(Tiebreak)}})}})
       .Write();
 }
 

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "core/model/action.h"
-#include "core/model/game_state.h"
+#include "core/model/turn_result.h"
 
 namespace net {
 
@@ -13,6 +13,7 @@ struct ReplayPayload {
   std::string GameId;
   core::GameState StartState;
   std::vector<std::vector<core::PlayerActions>> Turns;
+  std::optional<core::TiebreakInfo> Tiebreak;
 
   // Of a "replayData" message. Without a payload `error` tells why, unless the server gave no reason.
   static std::optional<ReplayPayload> Parse(std::string_view json, std::optional<std::string>& error);

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "core/model/action.h"
-#include "core/model/game_state.h"
+#include "core/model/turn_result.h"
 #include "net/wire/lobby_records.h"
 #include "net/wire/tournament_records.h"
 #include "server/clock.h"
@@ -61,6 +61,7 @@ struct Duel {
   std::vector<Plans> turns;     // what was resolved; each is kept as a record of its own, since they have no last
   bool isClockRunning = false;  // of the turn
   std::optional<TournamentGame> tournament;
+  std::optional<core::TiebreakInfo> tiebreak;  // once it is over
   FIELDS(Duel, id, seed, startedAt, vsBotOnDemand, seats, start, state, isClockRunning, tournament)
 };
 

@@ -183,8 +183,8 @@ void Match::Resolve() {
   _duel.turns.push_back(std::move(plans));
   _course.Add(before, result);
   base::Random random(static_cast<std::uint64_t>(_duel.seed ^ before.TurnNumber));
-  core::DrawTiebreak::Apply(result,
-                            _duel.tournament ? _duel.tournament->betterSeeded : random.Pick(_duel.seats).userId);
+  _duel.tiebreak = core::DrawTiebreak::Apply(
+      result, _duel.tournament ? _duel.tournament->betterSeeded : random.Pick(_duel.seats).userId);
   result.NewState.TurnDeadlineUtc = 0;
   _duel.state = result.NewState;
   _duel.isClockRunning = false;

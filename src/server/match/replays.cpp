@@ -17,7 +17,8 @@ struct Replay {
   core::GameState start;
   std::vector<Plans> turns;
   std::string end;  // the hash of the state that it comes to
-  FIELDS(Replay, start, turns, end)
+  std::optional<core::TiebreakInfo> tiebreak;
+  FIELDS(Replay, start, turns, end, tiebreak)
 };
 
 std::string EndOf(const Replay& replay) {
@@ -31,7 +32,7 @@ std::string EndOf(const Replay& replay) {
 
 void KeepReplay(Store& store, const Duel& duel) {
   if (duel.turns.size() > longest) return;
-  Replay replay{duel.start, duel.turns, {}};
+  Replay replay{duel.start, duel.turns, {}, duel.tiebreak};
   replay.end = EndOf(replay);
   store.Save("replay", duel.id, replay);
   store.KeepNewest("replay", kept);
@@ -41,7 +42,7 @@ net::Letter ReplayMessage(Store& store, const std::string& gameId) {
   auto replay = store.Load<Replay>("replay", gameId);
   if (!replay) return net::ReplayData{.error = "not_found"};
   if (EndOf(*replay) != replay->end) return net::ReplayData{.error = "outdated"};
-  return {net::ReplayData::type, net::ReplayPayload{gameId, replay->start, replay->turns}.Write()};
+  return {net::ReplayData::type, net::ReplayPayload{gameId, replay->start, replay->turns, replay->tiebreak}.Write()};
 }
 
 }  // namespace server

@@ -1,6 +1,7 @@
 #include "content/catalogues.h"
 #include "engine/text/rich_text.h"
 #include "engine/ui/group.h"
+#include "match/end/ended_match.h"
 #include "match/end/match_end_screen.h"
 #include "match/hud/end/td_ending.h"
 #include "match/hud/seat.h"
@@ -139,6 +140,42 @@ TEST_CASE("a game of a series shows its score, and its outcome once the server h
     CHECK(TournamentClient::LobbyModeActive());
     CHECK(TournamentClient::PendingOpenTournamentId == "");
   }
+}
+
+TEST_CASE("who watches a series reads its new score as soon as the server has told it") {
+  SeatAtPanel seat;
+  seat.GoOnline();
+  seat.game->isLiveSpectator = true;
+  seat.State().TournamentId = "cup";
+  seat.State().TournamentMatchId = "m";
+  net::TournamentMatchInfo series{.matchId = "m", .p1 = "player1", .p2 = "player2", .bo = 3, .score2 = 1};
+  net::TournamentHooks& server = TournamentClient::Hooks();
+  server.OnGameStart(seat.State(), net::TournamentLobbyInfo{.tournamentId = "cup", .match = series});
+  End(seat, "player1");
+  CHECK(seat.Reads("TournamentOutcome") == "BO3 : 0 - 1");
+  server.HandleMessage("tournamentLobbyState", *base::Json::Parse(R"({"lobby":{"tournamentId":"cup",
+      "match":{"matchId":"m","bo":3,"p1":"player1","p2":"player2","score1":1,"score2":1}}})"));
+  TournamentClient::PumpHeldMessages();
+  CHECK(seat.Reads("TournamentOutcome") == "BO3 : 1 - 1");
+}
+
+TEST_CASE("where both kings fell, players read why one of them has won") {
+  Seat seat;
+  seat.GoOnline();
+  seat.State().TurnNumber = 9;
+  auto told = [&](std::optional<core::TiebreakInfo> tiebreak) {
+    seat.game->LastTurnResult = {.Tiebreak = std::move(tiebreak)};
+    return WhyItEnded(*seat.game);
+  };
+  CHECK(told({}) == "");
+  CHECK(told({{"energy", "player2", "player1", 12, 7}}) ==
+        "Les deux rois sont tombés. Joueur 2 a plus d'énergie (12 contre 7).");
+  std::string byLot = told({{"seed", "player2", "player1"}});
+  CHECK(byLot == "Les deux rois sont tombés. Tout était à égalité, le sort a désigné Joueur 2.");
+  End(seat, "player2");
+  CHECK(MatchEndScreen::OpenView()->extraText->text == byLot);
+  seat.State().IsDraw = true;
+  CHECK(told({}) == "Les deux rois sont tombés au tour 9");
 }
 
 TEST_CASE("tower defence: the enemies' spells show, a turn can be skipped, a won level leads to the next") {

@@ -144,6 +144,9 @@ TEST_CASE("replays come back as they were sent, or tell why not") {
   CHECK(back->StartState.FindPawn("a_king"));
   CHECK(back->Turns.size() == 2);
   CHECK(back->Turns[0][0].PlayerId == "a");
+  CHECK_FALSE(back->Tiebreak);
+  replay.Tiebreak = core::TiebreakInfo{.Rule = "energy"};
+  CHECK(net::ReplayPayload::Parse(replay.Write(), error)->Tiebreak->Rule == "energy");
 
   struct Case {
     std::string_view json, error;

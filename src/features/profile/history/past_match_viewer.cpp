@@ -46,10 +46,14 @@ GameOverResult OutcomeOf(const net::MatchHistoryEntry& entry) {
   return entry.IsDraw() ? GameOverResult::Draw : entry.Won() ? GameOverResult::Victory : GameOverResult::Defeat;
 }
 
-std::string WhyItEnded(const net::MatchHistoryEntry& entry, const ShownPlayer& player) {
-  if (!entry.IsForfeit()) return {};
-  if (entry.ForfeiterId == entry.OpponentId) return match::ForfeitText(entry.OpponentName);
-  return match::ForfeitText(player.IsOwn() ? "" : net::OrEmpty(player.profile).username);
+std::string WhyItEnded(const net::MatchHistoryEntry& entry, const ShownPlayer& player, const ReplaySession& session) {
+  const std::string& username = net::OrEmpty(player.profile).username;
+  if (entry.IsForfeit() && entry.ForfeiterId == entry.OpponentId) return match::ForfeitText(entry.OpponentName);
+  if (entry.IsForfeit()) return match::ForfeitText(player.IsOwn() ? "" : username);
+  if (!session.Final().IsDraw) return {};
+  return match::TieText(session.Final(), session.Payload.Tiebreak, [&](base::Name playerId) {
+    return playerId.Text() == entry.UserId ? username : entry.OpponentName;
+  });
 }
 
 match::ReportContext Describe(const net::MatchHistoryEntry& entry, const ShownPlayer& player,
@@ -61,7 +65,7 @@ match::ReportContext Describe(const net::MatchHistoryEntry& entry, const ShownPl
           .resultText = PastMatch::ResultLabel(entry),
           .resultColor = PastMatch::ResultColor(entry),
           .matchType = PastMatch::ModeLabel(entry, false),
-          .ending = WhyItEnded(entry, player),
+          .ending = WhyItEnded(entry, player, session),
           .lobbyLabel = Loc::TOr("rarity.close", "FERMER"),
           .mePlayer = OwnerOf(entry, player, session),
           .themPlayer = {.name = entry.OpponentName,

@@ -114,6 +114,9 @@ std::string ReportStory::Caption(int index) const {
   std::string ending = index == LastTurn() ? EscapeRich(context.ending) : "";
   if (index == 0 && turn == 0)
     return Dotted({Loc::TOr("matchreport.setup", "Mise en place · {0} en bas", EscapeRich(context.mePlayer.name)), ending});
+  auto isKingsFall = [&](const Moment& moment) { return moment.Turn == turn && Rank(moment) == 0; };
+  // What decided between two fallen kings tells of them, and needs all the room.
+  if (!ending.empty() && std::ranges::any_of(_moments, isKingsFall)) return Dotted({TurnHead(turn), ending});
   std::vector<std::string> entries;
   for (int rank : {0, 1, 2})
     for (const Moment& moment : _moments)

@@ -74,12 +74,12 @@ void TellMenuWhereToGoOn(GameManager& game) {
 
 void GameOver::Enabled() {
   WhileEnabled(GameManager::Instance().OnGameOverEvent, &GameOver::OnGameOver);
-  WhileEnabled(TournamentClient::OnMatchResult, [this](const auto&) {
+  auto tellAnew = [this](const auto&...) {
     if (IsShown()) TellHowItEnded();
-  });
-  WhileEnabled(ui::LocalizationManager::OnLanguageChanged, [this] {
-    if (IsShown()) TellHowItEnded();
-  });
+  };
+  WhileEnabled(TournamentClient::OnMatchResult, tellAnew);
+  WhileEnabled(TournamentClient::OnLobbyState, tellAnew);  // watchers get no result
+  WhileEnabled(ui::LocalizationManager::OnLanguageChanged, tellAnew);
   ListenToRewards();
   if (!gameOverPanel) return;
   auto onClick = [this](const Ref<engine::Button>& button, void (GameOver::*action)()) {
@@ -175,15 +175,17 @@ void GameOver::ShowOnPanel(GameManager& game, GameOverResult result, std::string
 
 void GameOver::TellHowItEnded() {
   GameManager& game = GameManager::Instance();
-  std::string why = engine::EscapeRich(WhyItEnded(game));
+  std::string text = engine::EscapeRich(WhyItEnded(game));
   std::optional<TournamentOutcome> outcome = TournamentOutcomeOf(game);
-  if (!outcome) return MatchEndScreen::SetExtraText(why);
+  if (!outcome) return MatchEndScreen::SetExtraText(text);
+  if (!text.empty() && !outcome->text.empty()) text += "\n";
+  text += outcome->text;
   if (MatchEndScreen::IsOpen()) {
     if (!outcome->menuLabel.empty()) MatchEndScreen::SetLobbyLabel(_endLobbyLabel = outcome->menuLabel);
-    MatchEndScreen::SetExtraText(why.empty() ? outcome->text : why + "\n" + outcome->text);
+    MatchEndScreen::SetExtraText(text);
   } else if (gameOverPanel) {
     if (!outcome->menuLabel.empty()) gameOverPanel->SetMenuButtonLabel(outcome->menuLabel);
-    gameOverPanel->ShowTournamentOutcome(outcome->text);
+    gameOverPanel->ShowTournamentOutcome(text);
   }
 }
 
