@@ -234,6 +234,9 @@ TEST_CASE("who watches can do nothing, and sees the clock only of the turn that 
   seat.Run(0.05f);
   CHECK(seat.Reads("timerValueText") == "5");
   CHECK(seat.Sounds() == "");
+  seat.game->IsReplay = true;  // the turns of a recorded match have no end
+  seat.Run(0.05f);
+  CHECK_FALSE(seat.Shows("timerRoot"));
 }
 
 TEST_CASE("who watches is told whom, who is ready, and who has lost the connection") {

@@ -173,9 +173,9 @@ void TurnTimer::PlayTicks(int seconds) {
 void TurnTimer::UpdateSpectatorTimer(GameManager& game) {
   const GameState& state = *game.CurrentState();
   const MatchClock& clock = game.clock();
-  bool isRunning = HasTurnTimer() && !state.NoTurnLimit && state.Phase == core::GamePhase::Preparation &&
-                   !game.playback().IsPlaybackBusy() && clock.SpectatorDeadlineUtc > 0 &&
-                   state.TurnNumber == clock.SpectatorDeadlineTurn;
+  bool isRunning = HasTurnTimer() && !game.IsReplay && !state.NoTurnLimit &&
+                   state.Phase == core::GamePhase::Preparation && !game.playback().IsPlaybackBusy() &&
+                   clock.SpectatorDeadlineUtc > 0 && state.TurnNumber == clock.SpectatorDeadlineTurn;
   SetTimerVisible(isRunning);
   if (isRunning) ShowRemaining(state, SecondsUntil(clock.SpectatorDeadlineUtc, game));
 }
