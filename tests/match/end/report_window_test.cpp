@@ -50,13 +50,18 @@ TEST_CASE("a caption tells two moments of its turn: a fallen king, then the othe
   report.NotedOwners["ann_pet"] = "ann_wakz_0";
   report.Moments.push_back({2, Kill, "ann_pet", "pet", "ann", "bob_king", "king", "bob", "duel"});
   report.Moments.push_back({.Turn = 2, .Kind = Evolve, .Level = 2});
-  CHECK(caption(2) == "TOUR 2 · Wakz élimine Roi (pet) · Wakz élimine Shark (duel) · +1");
+  CHECK(caption(2) == "TOUR 2 · Wakz élimine le roi (pet) · Wakz élimine Shark (duel) · +1");
 
   Name shadow = "ann_tioo_0_shadow_3_0", shape = "tioo_0_shadow_3_0";
   report.Moments.push_back({3, Summon, "ann_tioo_0", "tioo_0", "ann", shadow, shape, "ann"});
   CHECK(caption(3) == "TOUR 3 · déplacements et sorts, personne ne tombe");
   report.Moments.push_back({3, Kill, "bob_shark_0", "shark_0", "bob", shadow, shape, "ann", "duel"});
-  CHECK(caption(3) == "TOUR 3 · Shark élimine Ombre de Tioo (duel)");
+  CHECK(caption(3) == "TOUR 3 · Shark élimine l'ombre de Tioo (duel)");
+
+  ReportContext tied = AsAnn();
+  tied.ending = "Les deux rois sont tombés.";
+  report.Moments.push_back({.Turn = 3, .Kind = Death, .TargetTemplate = "king", .TargetPlayerId = "bob"});
+  CHECK(Plain(ReportStory(report, tied, *MatchEndScreenSO::Load()).Caption(3)) == "TOUR 3 · Les deux rois sont tombés.");
 }
 
 TEST_CASE("the crown goes to the first of the best champions, never to a king") {

@@ -10,6 +10,7 @@
 #include "engine/ui/dropdown.h"
 #include "ui/game.h"
 #include "ui/loc/localized_text.h"
+#include "ui/loc/pawn_in_sentence.h"
 
 using namespace ui;
 
@@ -40,6 +41,17 @@ constexpr std::string_view nbsp = "\u00A0";
 std::string Fixed(std::string text) { return base::Replace(text, "_", nbsp); }
 
 }  // namespace
+
+TEST_CASE("kings have an article in a sentence, champions only what their place asks for") {
+  Catalogues files({{"fr", R"({"pawn.any.subject": "{0}", "pawn.any.object": "{0}", "pawn.king.subject": "le roi"})"},
+                    {"es", R"({"pawn.any.subject": "{0}", "pawn.any.object": "a {0}", "pawn.king.subject": "el rey",
+                               "pawn.king.object": "al rey"})"}});
+  CHECK(PawnInSentence("king", "Roi").first == "Le roi");
+  LocalizationManager::SetLanguage(GameLanguage::Spanish);
+  PawnInSentence king("king", "Rey"), wakz("wakz", "Wakz");
+  CHECK((king.first == "El rey" && king.subject == "el rey" && king.object == "al rey"));
+  CHECK((wakz.first == "Wakz" && wakz.subject == "Wakz" && wakz.object == "a Wakz"));
+}
 
 TEST_CASE("a missing text comes from the caller, from French, or is the key itself") {
   Catalogues files({{"fr", R"({"both": "un", "french": "deux", "hole": "trou"})"}, {"en", R"({"both": "one", "hole": ""})"}});

@@ -7,11 +7,12 @@
 #include "features/profile/profile_screen_so.h"
 #include "features/profile/profile_style.h"
 #include "ui/loc/loc.h"
+#include "ui/loc/pawn_in_sentence.h"
 
 namespace features {
 namespace {
 
-using ui::Loc;
+using ui::Loc, ui::PawnInSentence;
 
 constexpr float middleLine = 0.5f;
 
@@ -31,12 +32,13 @@ constexpr std::string_view faint = "<color=#8A93C4>", mineTone = "<color=#F0CF7A
 
 constexpr struct MomentWords {
   std::string_view kind, key, french;
-} momentWords[] = {{"Kill", "profile.moment.kill", "{0} élimine {1}"},
-                   {"Death", "profile.moment.death", "{1} meurt"},
-                   {"Evolve", "profile.moment.evolve", "{0} passe niveau {2}"},
-                   {"Revive", "profile.moment.revive", "{1} revient en jeu"},
-                   {"Hook", "profile.moment.hook", "{0} attire {1} au grappin"},
-                   {"Swap", "profile.moment.swap", "{0} échange sa place avec {1}"}};
+  std::string PawnInSentence::*target;
+} momentWords[] = {{"Kill", "profile.moment.kill", "{0} élimine {1}", &PawnInSentence::object},
+                   {"Death", "profile.moment.death", "{1} meurt", &PawnInSentence::first},
+                   {"Evolve", "profile.moment.evolve", "{0} passe niveau {2}", &PawnInSentence::object},
+                   {"Revive", "profile.moment.revive", "{1} revient en jeu", &PawnInSentence::first},
+                   {"Hook", "profile.moment.hook", "{0} attire {1} au grappin", &PawnInSentence::object},
+                   {"Swap", "profile.moment.swap", "{0} échange sa place avec {1}", &PawnInSentence::subject}};
 
 std::string InTone(std::string_view tone, const std::string& text) {
   return std::string(tone) + text + "</color>";
@@ -48,15 +50,15 @@ std::string PawnName(const std::string& id) {
   return ProfileChampions::Find(id) ? ProfileChampions::NameOf(id) : base::UpperFirst(id);
 }
 
-std::string PawnLabel(const std::string& id, bool mine) {
-  return InTone(mine ? mineTone : theirTone, PawnName(id));
+std::string PawnLabel(const std::string& id, bool mine, std::string PawnInSentence::*place) {
+  return InTone(mine ? mineTone : theirTone, PawnInSentence(id, PawnName(id)).*place);
 }
 
 std::string LineOf(const net::MatchMomentEntry& moment) {
   const MomentWords& words = *std::ranges::find(momentWords, moment.Kind, &MomentWords::kind);
   return InTone(faint, Loc::TOr("profile.momentum_turn", "Tour {0}", moment.Turn)) + "   " +
-         Loc::TOr(words.key, words.french, PawnLabel(moment.Actor, moment.ActorMine),
-                  PawnLabel(moment.Target, moment.TargetMine), moment.Level);
+         Loc::TOr(words.key, words.french, PawnLabel(moment.Actor, moment.ActorMine, &PawnInSentence::first),
+                  PawnLabel(moment.Target, moment.TargetMine, words.target), moment.Level);
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "engine/text/rich_text.h"
 #include "match/end/screen/parts.h"
 #include "ui/loc/loc.h"
+#include "ui/loc/pawn_in_sentence.h"
 #include "ui/style/colored_text.h"
 
 namespace match {
@@ -50,6 +51,12 @@ std::string How(Name detail) {
   if (how.empty() || how == "aura") return Loc::TOr("matchreport.how.aura", "aura");
   const content::SpellSO* spell = content::Get().pawns.GetSpellSOById(detail);
   return spell ? spell->LocalizedName() : Loc::TOr("matchreport.how.spell", "sort");
+}
+
+ui::PawnInSentence InSentence(Name pawnTemplate) {
+  if (!pawnTemplate) return {"", "?"};
+  if (Name caster = MatchReportSummons::CasterOfShadow(pawnTemplate)) return {"shadow", ReportStory::ChampName(caster)};
+  return {MatchReportSummons::BaseTemplate(pawnTemplate.Text()), ReportStory::ChampName(pawnTemplate)};
 }
 
 std::string RevivalText(const core::MatchChampionStats& champion) {
@@ -132,21 +139,22 @@ std::string ReportStory::Caption(int index) const {
 }
 
 std::string ReportStory::Tell(const Moment& moment) const {
-  auto name = [this](Name pawnTemplate, std::optional<Name> owner) {
-    return pawnTemplate ? Colored(ChampName(pawnTemplate), config.SideColor(owner == context.me)) : "?";
-  };
-  std::string actor = name(moment.ActorTemplate, moment.ActorPlayerId);
-  std::string target = name(moment.TargetTemplate, moment.TargetPlayerId);
+  Color actorsSide = config.SideColor(moment.ActorPlayerId == context.me);
+  Color targetsSide = config.SideColor(moment.TargetPlayerId == context.me);
+  ui::PawnInSentence whom = InSentence(moment.TargetTemplate);
+  std::string actor = Colored(InSentence(moment.ActorTemplate).first, actorsSide);
+  std::string subject = Colored(whom.first, targetsSide), target = Colored(whom.object, targetsSide);
   switch (moment.Kind) {
     case MatchMomentKind::Kill:
       return Loc::TOr("matchreport.m.kill", "{0} élimine {1} ({2})", actor, target,
                       moment.ViaSummon ? ChampName(moment.ViaSummon) : How(moment.Detail));
-    case MatchMomentKind::Death: return Loc::TOr("matchreport.m.death", "{0} meurt ({1})", target, How(moment.Detail));
+    case MatchMomentKind::Death: return Loc::TOr("matchreport.m.death", "{0} meurt ({1})", subject, How(moment.Detail));
     case MatchMomentKind::Evolve:
       return moment.Level >= 3 ? Loc::TOr("matchreport.m.level3", "{0} passe niveau 3", actor) : "";
-    case MatchMomentKind::Revive: return Loc::TOr("matchreport.m.revive", "{0} revient en jeu", target);
+    case MatchMomentKind::Revive: return Loc::TOr("matchreport.m.revive", "{0} revient en jeu", subject);
     case MatchMomentKind::Hook: return Loc::TOr("matchreport.m.hook", "{0} tire {1} au grappin", actor, target);
-    case MatchMomentKind::Swap: return Loc::TOr("matchreport.m.swap", "{0} échange sa place avec {1}", actor, target);
+    case MatchMomentKind::Swap: return Loc::TOr("matchreport.m.swap", "{0} échange sa place avec {1}", actor,
+                                               Colored(whom.subject, targetsSide));
     case MatchMomentKind::Summon:
       if (MatchReportSummons::CasterOfShadow(moment.TargetTemplate)) return {};  // each of its steps leaves one
       return Loc::TOr("matchreport.m.summon", "{0} invoque {1}", actor, target);

@@ -6,6 +6,7 @@
 #include "match/board/pawns/champion.h"
 #include "match/playback/turn_phases.h"
 #include "ui/loc/loc.h"
+#include "ui/loc/pawn_in_sentence.h"
 
 namespace match {
 namespace {
@@ -277,7 +278,7 @@ class LineWriter {
     for (HistoryDisplayEntry& line : _lines)
       if (causeId && line.PawnId == causeId && EventOfLine<DeathEvent>(line)) return line;
     HistoryDisplayEntry& line = AddPassive(causeId ? causeId : death.PawnId, mark ? mark->SourceSpellId : Name());
-    if (!mark) line.SpellName = Loc::T("history.falls", line.PawnName);
+    if (!mark) line.SpellName = Loc::T("history.falls", SubjectOf(line));
     return line;
   }
 
@@ -306,6 +307,11 @@ class LineWriter {
   const content::PawnSO* ChampionOf(Name pawnId) const {
     const Pawn* pawn = _turn.Find(pawnId);
     return pawn ? GetPawnSO(*pawn) : content::Get().pawns.GetPawnById(Name::Find(ChampionIdOf(pawnId)));
+  }
+
+  std::string SubjectOf(const HistoryDisplayEntry& line) const {
+    const content::PawnSO* champion = ChampionOf(line.PawnId);
+    return ui::PawnInSentence(champion ? champion->pawnId.Text() : "", line.PawnName).first;
   }
 
   std::string NameOf(Name pawnId) const {
