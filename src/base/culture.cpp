@@ -10,7 +10,7 @@ namespace {
 constexpr Culture cultures[] = {
     {.code = "en",
      .marks = {.decimal = ".", .group = ","},
-     .shortDate = "M/d/yyyy",
+     .shortDate = "dd/MM/yyyy",
      .shortTime = "h:mm tt",
      .months = {"January", "February", "March", "April", "May", "June", "July", "August", "September", "October",
                 "November", "December"},
@@ -73,10 +73,12 @@ std::string_view EnglishSuffix(int rank) {
   }
 }
 
-// "4. Juni", "4 de junio de 2024".
-std::string_view AfterDay(std::string_view code, std::string_view rest) {
-  if (code == "de" && rest.starts_with(" MMM")) return ".";
-  return (code == "es" || code == "pt") && rest.starts_with(" MMMM") ? " de" : "";
+// "4. Juni", "1er juin", "4 de junio de 2024", "1º de junho".
+std::string AfterDay(std::string_view code, int day, std::string_view rest) {
+  if (!rest.starts_with(" MMM")) return "";
+  std::string ending = code == "de" ? "." : day > 1 ? "" : code == "fr" ? "er" : code == "pt" ? "º" : "";
+  bool hasOf = (code == "es" || code == "pt") && rest.starts_with(" MMMM");
+  return hasOf ? ending + " de" : ending;
 }
 
 std::string_view AfterMonth(std::string_view code, std::string_view rest) {
@@ -99,7 +101,7 @@ std::string Culture::Text(const Date& date, std::string_view pattern) const {
     switch (c) {
       case 'd':
         if (count > 2) text += shortDays[static_cast<std::size_t>(date.Weekday())];
-        else text.append(Padded(date.day, count)).append(AfterDay(code, pattern.substr(count)));
+        else text.append(Padded(date.day, count)).append(AfterDay(code, date.day, pattern.substr(count)));
         break;
       case 'M':
         if (count > 3) text.append(months[month]).append(AfterMonth(code, pattern.substr(count)));

@@ -51,7 +51,7 @@ TEST_CASE("each template of the news tells what its data say") {
       {"results", {"Finale 2 à 1 contre Bob", "Cleo, en 14 tours", "Bob, par forfait", "2  ·  1"}},
       {"swiss", {"5 - 0", "Ronde suisse"}},
       {"offer", {"Plus que", "80 diamants", "À ouvrir dès l'achat"}},
-      {"season", {"Le podium de Saison 1", "1820 ELO", "Du 1 juin au 31 août"}},
+      {"season", {"Le podium de Saison 1", "1820 ELO", "Du 1er juin au 31 août"}},
       {"patch", {"<link=\"https://example.org\">"}},
       {"plain", {"Encore 1 j "}}};
   for (const auto& [id, texts] : articles) {

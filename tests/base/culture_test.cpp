@@ -9,7 +9,7 @@ TEST_CASE("dates, numbers and ranks in six languages") {
   struct Case { const char *code, *day, *shortDay, *when, *number, *first, *third; };
   for (auto [code, day, shortDay, when, number, first, third] : {
            Case{"fr", "5 mars 2024", "mar. 5 mars", "05/03/2024 15:07", "-1\u202F234,5", "1er", "3e"},
-           Case{"en", "5 March 2024", "Tue 5 Mar", "3/5/2024 3:07 PM", "-1,234.5", "1st", "3rd"},
+           Case{"en", "5 March 2024", "Tue 5 Mar", "05/03/2024 3:07 PM", "-1,234.5", "1st", "3rd"},
            Case{"es", "5 de marzo de 2024", "mar 5 mar", "5/3/2024 15:07", "-1.234,5", "1.º", "3.º"},
            Case{"de", "5. März 2024", "Di 5. März", "05.03.2024 15:07", "-1.234,5", "1.", "3."},
            Case{"it", "5 marzo 2024", "mar 5 mar", "05/03/2024 15:07", "-1.234,5", "1º", "3º"},
@@ -29,6 +29,12 @@ TEST_CASE("dates, numbers and ranks in six languages") {
     CHECK_FALSE(culture.IsSingular(2));
   }
   CHECK(base::CultureOf("xx").code == "en");
+}
+
+TEST_CASE("the first of a month") {
+  for (auto [code, text] : {std::pair{"fr", "1er juin"}, {"en", "1 June"}, {"es", "1 de junio"}, {"de", "1. Juni"},
+                            {"it", "1 giugno"}, {"pt", "1º de junho"}})
+    CHECK(base::CultureOf(code).Text({2030, 6, 1}, "d MMMM") == text);
 }
 
 TEST_CASE("English ranks") {

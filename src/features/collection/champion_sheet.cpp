@@ -67,11 +67,11 @@ void CollectionStats::Show(const content::PawnSO& champion) {
           Loc::TOr("collection.stat.duel_note", "À chaque montée de niveau, {0} gagne +1 en duel.", name));
   Explain(reviveChip, Loc::TOr("collection.stat.revive", "RÉSURRECTION"),
           Loc::TOr("collection.stat.revive_desc",
-                   "Coût en orbes d'énergie pour que ton roi ramène {0} à la vie après sa mort.", name));
+                   "Coût en énergie pour que ton roi ramène {0} à la vie après sa mort.", name));
   Explain(
       evolutionCost, Loc::TOr("collection.stat.levelup", "MONTÉE DE NIVEAU"),
       Loc::TOr("collection.stat.levelup_desc",
-               "Coût en orbes d'énergie pour passer au niveau 2, puis au niveau 3. Chaque niveau débloque un sort."),
+               "Coût en énergie pour passer au niveau 2, puis au niveau 3. Chaque niveau débloque un sort."),
       Loc::TOr("collection.stat.levelup_note", "Chaque montée de niveau donne +1 en duel."));
 }
 

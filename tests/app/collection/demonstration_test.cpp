@@ -137,7 +137,7 @@ TEST_CASE("the window of a spell steps through its cases, folds its description 
   InCollection game({.language = "de"});
   game.Do("click Spell0; wait 0.4");
   CHECK(game.Shows("Die Banane tötet"));
-  CHECK(game.Shows("FALL 2"));
+  CHECK(game.Shows("BEISPIEL 2"));
   CHECK(!game.IsActive("ChampionNavNext"));
   SpellPreviewController& theatre = *game.world().Find<SpellPreviewController>();
 
@@ -151,7 +151,7 @@ TEST_CASE("the window of a spell steps through its cases, folds its description 
 
   game.Do("click PreviewTab2; wait 0.1");
   CHECK(game.Shows("Banane und Laser"));
-  CHECK(!game.Shows("FALL 2"));
+  CHECK(!game.Shows("BEISPIEL 2"));
   float height = game.panel().preview->spellPreviewImage->transform().Size().y;
   game.Do("click Fold; wait 0.1");
   CHECK(game.panel().preview->spellPreviewImage->transform().Size().y > height);

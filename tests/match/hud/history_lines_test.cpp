@@ -238,7 +238,7 @@ TEST_CASE("a row's stamp tells the gravest thing that happened, and its rings wh
   } cases[] = {
       {spell({"damage", "Death"}), "Mort", look.stampKillColor, other},
       {spell({"heal", "damage"}), "Touché", look.stampKillColor, other},
-      {spell({"moved", "heal"}), "Protégé", look.stampSupportColor, own},
+      {spell({"moved", "heal"}), "Bouclier", look.stampSupportColor, own},
       {spell({"moved"}), "Déplacé", look.stampControlColor, other},
       {spell({"Piège", "stun"}), "Étourdi", look.stampControlColor, other},
       {spell({"Shield"}), "Bouclier", look.stampSupportColor, own},

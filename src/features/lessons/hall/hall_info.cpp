@@ -39,7 +39,7 @@ void HallInfo::ShowWords(const ArenaLessonDef& lesson) {
   SetText(_view.lessonTitle, Upper(lesson.Title()));
   SetText(_view.description, lesson.Description());
   SetText(_view.durationText,
-          Upper(Loc::TOr("lesson.panel.duration", "Durée {0}  ·  tu cliques Continuer, c'est tout", lesson.Duration())));
+          Upper(Loc::TOr("lesson.panel.duration", "Durée {0}  ·  clique sur Continuer", lesson.Duration())));
 }
 
 void HallInfo::ShowChapters(const ArenaLessonDef& lesson) {

@@ -71,7 +71,7 @@ void ProfileMatchDetail::ShowDetail(const net::MatchHistoryEntry& match, const O
           wasPlayed ? Loc::TOr("profile.detail_no_data",
                                "Le détail des éliminations et le fil de la partie ne sont enregistrés que depuis "
                                "le 30 septembre 2026.")
-                    : Loc::TOr("profile.detail_not_played", "Abandon avant que le premier tour ne soit joué."));
+                    : Loc::TOr("profile.detail_not_played", "Forfait avant que le premier tour ne soit joué."));
 }
 
 void ProfileMatchDetail::FillResult(const net::MatchHistoryEntry& match) {

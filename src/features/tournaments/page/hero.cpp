@@ -153,7 +153,10 @@ void Hero::RenderHighlight(const Drawing& page) {
   SetColor(view.highlightGlow, color.WithAlpha(0.3f));
   std::string rarity = item.Rarity ? " · " + CosmeticRarityInfo::Name(*item.Rarity) : "";
   Write(view.highlightKicker, Upper(Loc::TOr("tournament.highlight.kicker", "À gagner") + rarity), color);
-  SetText(view.highlightName, item.TypeLabel.empty() ? item.Name : item.TypeLabel + " " + Loc::TOr("text.quoted", "« {0} »", item.Name));
+  std::string name = Loc::TOr("text.quoted", "« {0} »", item.Name);
+  SetText(view.highlightName, item.TypeLabel.empty()
+                                  ? item.Name
+                                  : Loc::TOr("tournament.highlight.item", "{0} {1}", item.TypeLabel, name));
   std::string text = match::HighlightText(page.summary).value_or("");
   SetText(view.highlightText, text);
   SetActive(view.highlightText, !text.empty());

@@ -38,9 +38,8 @@ void EnemyTooltips::Follow(const Pastille* pastille, const Pawn* enemy, Vec2 poi
   if (!area) {
     if (TooltipManager* tooltips = TooltipManager::Instance()) tooltips->Hide();
   } else if (area == pastille->loot.Get()) {
-    int orbs = GetEnergyDropAmount(*enemy);
-    Show(Loc::T("hud.loot"), Loc::T("code.gamehud.quand_cette_unite_meurt_elle_laisse_au_sol", orbs,
-                                    ui::LocFormat::Plural(orbs, "hud.orb_word")));
+    Show(Loc::T("hud.loot"),
+         Loc::T("code.gamehud.quand_cette_unite_meurt_elle_laisse_au_sol", GetEnergyDropAmount(*enemy)));
   } else if (const content::SpellSO* spell = SignatureSpell(*enemy)) {
     Show(spell->LocalizedName(), spell->LocalizedDescription());
   }

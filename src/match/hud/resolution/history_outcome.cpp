@@ -52,7 +52,7 @@ HistoryStamp StampOfEffects(std::span<const SpellEffect> effects, const HistoryL
   };
   if (std::ranges::any_of(effects, IsDeath, &SpellEffect::EffectType)) return KillStamp(look);
   if (has("damage")) return {look.stampKillColor, {}, Loc::TOr("hud.history.stamp.hit", "Touché")};
-  if (has("heal")) return {look.stampSupportColor, {}, Loc::TOr("hud.history.stamp.healed", "Protégé")};
+  if (has("heal")) return {look.stampSupportColor, {}, Loc::TOr("hud.history.stamp.healed", "Bouclier")};
   if (has("moved")) return {look.stampControlColor, {}, Loc::TOr("hud.history.stamp.moved", "Déplacé")};
   for (const SpellEffect& effect : effects) {
     std::optional<StatusEffectType> status = ParseEffect(effect.EffectType);

@@ -20,7 +20,7 @@ std::set<std::string> ValuesOf(std::string_view text) {
   std::set<std::string> values;
   for (std::size_t from; (from = text.find('{')) != text.npos && text.find('}', from) != text.npos;) {
     std::size_t end = text.find('}', from);
-    values.emplace(text.substr(from, end - from + 1));
+    values.emplace(text.substr(from, std::min(end, text.find(':', from)) - from));  // each language has its own digits
     text.remove_prefix(end + 1);
   }
   return values;
