@@ -16,6 +16,11 @@ namespace ui {
 
 using base::Vec2, content::DevicePlatform, engine::Edges;
 
+engine::Sequence ScreenFitted() {
+  co_await engine::NextFrame();
+  co_await engine::NextFrame();
+}
+
 void MobileWindowFit::Frame() {
   if (HasMoved(ParentSize(*this), _lastParent) || HasMoved(transform().Size(), _lastSize) ||
       DevicePlatform::SafeArea() != _lastSafe)

@@ -7,6 +7,9 @@
 
 namespace ui {
 
+// What reads laid out sizes waits for this after `engine::ScreenChanged()`: phones fit their windows a frame later.
+engine::Sequence ScreenFitted();
+
 // Scales a window to the free part of its parent, and centres it there.
 class MobileWindowFit : public engine::Component {
  public:

@@ -17,6 +17,7 @@
 #include "ui/loc/culture_in_use.h"
 #include "ui/loc/loc.h"
 #include "ui/sound/ui_sfx.h"
+#include "ui/widgets/screen_fit.h"
 
 namespace features {
 
@@ -76,7 +77,7 @@ void ChatPane::FindFriendAgain() {
 
 // Bubbles are as wide as the laid out list leaves room for.
 Sequence ChatPane::FitScreen() {
-  co_await engine::NextFrame();
+  co_await ui::ScreenFitted();
   Render(ChatScroll::FromBottom(_view.chatScroll));
 }
 
