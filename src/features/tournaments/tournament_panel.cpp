@@ -1,5 +1,6 @@
 #include "features/tournaments/tournament_panel.h"
 
+#include "engine/graphics/screen.h"
 #include "engine/objects/scenes.h"
 #include "features/tournaments/page/banner_strip.h"
 #include "features/tournaments/page/overview_pane.h"
@@ -12,6 +13,7 @@
 #include "ui/pointer/input_helper.h"
 #include "ui/sound/sound_manager.h"
 #include "ui/sound/ui_sfx.h"
+#include "ui/widgets/screen_fit.h"
 
 namespace features {
 namespace {
@@ -41,6 +43,7 @@ void TournamentPanel::Created() {
     _isStale = true;
   });
   WhileAlive(ui::LocalizationManager::OnLanguageChanged, [this] { _isStale = true; });
+  WhileAlive(engine::ScreenChanged(), [this] { Start(FitScreen()); });
 }
 
 // --- opening and closing ---
@@ -186,6 +189,11 @@ void TournamentPanel::RenderAll() {
   RenderStrip(page);
   _panes.Render(page);
   _nextTick = 0;
+}
+
+Sequence TournamentPanel::FitScreen() {
+  co_await ui::ScreenFitted();
+  _isStale = true;
 }
 
 void TournamentPanel::Frame() {

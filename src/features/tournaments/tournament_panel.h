@@ -46,6 +46,7 @@ class TournamentPanel : public menu::Window<TournamentPanel, TournamentPageView>
   void KeepSelectionAmong(const std::vector<const net::TournamentSummaryInfo*>& items);
   const net::TournamentSummaryInfo* Selected() const;
   void RenderAll();
+  Sequence FitScreen();
   void TickCountdowns();
 
   std::string _selectedId;
