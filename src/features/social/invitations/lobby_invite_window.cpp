@@ -1,5 +1,6 @@
 #include "features/social/invitations/lobby_invite_window.h"
 
+#include "engine/graphics/screen.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/layout.h"
 #include "features/parts.h"
@@ -89,6 +90,7 @@ Sequence LobbyInviteWindow::CloseLater() {
 }
 
 void LobbyInviteWindow::Opened() {
+  _view->WhileEnabled(engine::ScreenChanged(), [this] { _view->Place({}); });
   NetworkManager& network = NetworkManager::Instance();
   _view->WhileEnabled(network.friends.OnFriendsListReceived, [this](const auto& friends, const auto&...) {
     _lists.friends = friends;
