@@ -1,6 +1,7 @@
 #include "menu/shell/bars/exit_menu.h"
 
 #include "engine/assets/template.h"
+#include "engine/graphics/screen.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/layout.h"
 #include "menu/shell/navigation/menu_onboarding_chrome.h"
@@ -35,6 +36,9 @@ void ExitMenu::Open(Object& anchor, Action onLogout, Action onQuit) {
   WhenClicked(quitButton, *this, [this, onQuit] { Choose(onQuit); });
   if (!panel) return;
   Place(anchor);
+  WhileAlive(engine::ScreenChanged(), [this, button = Ref<Object>(&anchor)] {
+    if (button) Place(*button);
+  });
   Start(ui::RealTween(0.14f, [box = Ref<Group>(GroupOf(*panel))](float t) {
     float eased = 1 - (1 - t) * (1 - t);
     SetAlpha(box, eased);
