@@ -1,12 +1,20 @@
 #include "features/ladder/ranking_scroll.h"
 
+#include "engine/graphics/screen.h"
 #include "engine/ui/canvas.h"
+#include "features/parts.h"
+#include "ui/widgets/screen_fit.h"
 
 namespace features {
 namespace {
 
 float SeenHeight(const engine::ScrollView& scroll) {
   return (scroll.viewport ? *scroll.viewport : scroll.object()).transform().Size().y;
+}
+
+Sequence CentreAgain(Ref<engine::ScrollView> scroll, Ref<Object> row) {
+  co_await ui::ScreenFitted();
+  RankingScroll::CentreOn(scroll, row);
 }
 
 }  // namespace
@@ -24,6 +32,11 @@ bool RankingScroll::CentreOn(Ref<engine::ScrollView> scroll, Part row) {
   float centre = engine::LocalToLocal(*row.Get(), {0, place.y + place.height / 2}, scroll->content.Get()).y;
   float distance = scroll->content->transform().Rect().Top() - centre - SeenHeight(*scroll) / 2;
   scroll->SetPosition({0, 1 - distance / hidden});
+  auto fit = [scroll, row = Ref<Object>(row.Get()), at = PositionOf(scroll->content)] {
+    bool hasScrolled = PositionOf(scroll->content) != at;
+    if (!hasScrolled) scroll->Start(CentreAgain(scroll, row));
+  };
+  scroll->WhileAlive(engine::ScreenChanged(), fit, "centre");
   return true;
 }
 

@@ -14,7 +14,8 @@ struct RankingScroll {
   static std::string RowName(std::string_view userId) { return "Entry_" + std::string(userId); }
   static float HiddenHeight(const engine::ScrollView& scroll);
 
-  static bool CentreOn(Ref<engine::ScrollView> scroll, Part row);  // false: there was nothing to move
+  // It stays there in another size, until somebody scrolls. False: there was nothing to move.
+  static bool CentreOn(Ref<engine::ScrollView> scroll, Part row);
   // The rows on the screen stay where they are.
   static void GrowAtTop(Part content, const std::function<void()>& addRows);
 };

@@ -2,10 +2,12 @@
 
 #include "base/maths.h"
 #include "base/text.h"
+#include "engine/graphics/screen.h"
 #include "features/parts.h"
 #include "features/puzzles/play/objective_text.h"
 #include "ui/loc/loc.h"
 #include "ui/style/ui_text_size.h"
+#include "ui/widgets/screen_fit.h"
 
 namespace features {
 
@@ -143,12 +145,14 @@ void ChampionTrainingView::ShowPuzzles(const TrainingEntry& entry, int tab, int 
     PuzzleRowView& row = *ShowCopy(rowTemplate, puzzleList);
     row.Bind(list, i, i == selected);
     Report(row.button, puzzleClicked, i);
-    if (i == selected) Start(BringIntoSight(row));
+    if (i != selected) continue;
+    Start(BringIntoSight(row));
+    row.WhileAlive(engine::ScreenChanged(), [this, &row] { Start(BringIntoSight(row)); });
   }
 }
 
 Sequence ChampionTrainingView::BringIntoSight(Ref<PuzzleRowView> row) {
-  co_await engine::NextFrame();  // the list has its size by then
+  co_await ui::ScreenFitted();  // the list has its size by then
   auto* scroll = row ? row->object().InParents<engine::ScrollView>() : nullptr;
   if (scroll) scroll->ScrollTo(row);
 }
