@@ -132,9 +132,10 @@ constexpr Shown screens[] = {
 // Long phones, others, tablets. Each screen is linted in all languages while it stands there.
 struct Shape {
   std::string_view size, language;
+  bool isSizeFirst = false;  // a screen that fills itself anew for the second change mends what it forgot of the first
 };
-constexpr Shape phoneShapes[] = {{"2048x1536", "pt"}, {"1280x720", "fr"}, {"2340x1080", "de"}};
-constexpr Shape desktopShapes[] = {{"1920x1080", "de"}, {"2560x1080", "fr"}, {"1280x800", "en"}};
+constexpr Shape phoneShapes[] = {{"2048x1536", "pt"}, {"1280x720", "fr"}, {"2340x1080", "de", true}};
+constexpr Shape desktopShapes[] = {{"1920x1080", "de", true}, {"2560x1080", "fr"}, {"1280x800", "en"}};
 
 // A screen begins in one shape and is linted in another, which it gets while it stands there. Since each shape is the
 // beginning of one and the end of another, both can be compared.
@@ -152,8 +153,10 @@ std::string Options(const Visit& visit, std::string_view looks = "") {
   if (!screen.of.empty()) words += base::Format(" \"{0}\"", screen.of);
   std::string_view last = screen.actions.substr(screen.actions.rfind(';') + 1);
   bool isPointedAt = last.starts_with(" move ");  // it may have another place now
-  words += base::Format(" --do \"{0}{1}wait {2};{3} size {4}; language {5};{6} wait 1{7}\"", screen.actions,
-                        screen.actions.empty() ? "" : "; ", screen.at, looks, second.size, second.language,
+  std::string change = base::Format("language {0}", second.language), then = base::Format("size {0}", second.size);
+  if (second.isSizeFirst) std::swap(change, then);
+  words += base::Format(" --do \"{0}{1}wait {2};{3} {4}; wait 0.2; {5};{6} wait 0.8{7}\"", screen.actions,
+                        screen.actions.empty() ? "" : "; ", screen.at, looks, change, then,
                         isPointedAt ? std::string(last) + ";" : "", looks.empty() ? "" : "; places");
   return words;
 }
