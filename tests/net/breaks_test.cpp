@@ -2,6 +2,7 @@
 
 #include <unistd.h>
 
+#include "base/date.h"
 #include "client.h"
 #include "net/account/account_channel.h"
 #include "net/account/progress_channel.h"
@@ -164,6 +165,19 @@ TEST_CASE("a chat line that was said before, too, is not taken for the earlier o
   client.Hear(R"({"type": "chatHistory", "friendUserId": "bob", "messages": [
                   {"messageId": "1", "senderId": "me", "content": "ok", "sentAt": "2023-11-13T08:00:00.000Z"}]})");
   CHECK(Has(client.Sent(), R"("sendChatMessage","friendUserId":"bob","content":"ok")"));
+}
+
+TEST_CASE("a device whose clock runs ahead says a first line once") {
+  Client client;
+  std::int64_t server = base::UtcMilliseconds() - 600'000;
+  client.Hear(R"({"type": "pong", "serverNowUtc": )" + std::to_string(server) + "}");
+  client.network->friends.SendChatMessage("bob", "hello");
+  client.ComeBack();
+  client.Sent();
+  client.Hear(R"({"type": "chatHistory", "friendUserId": "bob", "messages": [
+                  {"messageId": "1", "senderId": "me", "content": "hello", "sentAt": ")" +
+              base::IsoText(server) + "\"}]}");
+  CHECK_FALSE(Has(client.Sent(), "sendChatMessage"));
 }
 
 TEST_CASE("the same chat line in two breaks is said twice") {

@@ -1,9 +1,9 @@
 #include "net/social/friends_channel.h"
 
-#include "base/clock.h"
 #include "base/containers.h"
 #include "base/date.h"
 #include "net/connection/dispatcher.h"
+#include "net/connection/server_clock.h"
 
 namespace net {
 
@@ -90,7 +90,7 @@ void FriendsChannel::SendChatMessage(const std::string& friendUserId, const std:
   _lines.Send({.friendUserId = friendUserId,
                .content = content,
                .after = _lastMessages[friendUserId],
-               .when = base::UtcMilliseconds()});
+               .when = ServerClock::NowUtc()});
 }
 
 std::vector<FriendsChannel::ChatLine> FriendsChannel::UnsentTo(const std::string& friendUserId) const {

@@ -14,7 +14,7 @@ class FriendsChannel {
   struct ChatLine {  // on its way to the server
     std::string userId, friendUserId, content;
     std::string after;      // the last message that was known before it
-    std::int64_t when = 0;  // in Unix milliseconds
+    std::int64_t when = 0;  // in Unix milliseconds, by the server's clock
     FIELDS(ChatLine, userId, friendUserId, content, after, when)
   };
 
