@@ -87,7 +87,7 @@ TEST_CASE("a purchase during which the line breaks is made once, and told so") {
   CHECK(game.Gold() == 50);
 }
 
-TEST_CASE("what was bought although nobody answered is told when the player tries again") {
+TEST_CASE("what was bought although nobody answered is told when the line is back") {
   InShop game;
   game.standIn.Command("fault Ann purchaseItem Unheard");
   game.standIn.Command("fault Ann * RefuseOpen 999");
@@ -95,9 +95,8 @@ TEST_CASE("what was bought although nobody answered is told when the player trie
   CHECK(game.Shows("quand elle sera revenue"));
   CHECK_FALSE(game.Shows("pas pu aboutir"));
   game.standIn.Command("nofaults");
-  game.RunUntil([&] { return game.network().IsConnected(); });
-  game.Run(1);
-  CHECK(game.network().ownership.IsPawnOwned("jiraya"));
+  game.Await("DÉBLOQUÉ");
+  CHECK_FALSE(game.IsActive("ShopPurchase"));
   CHECK(game.Gold() == 50);
 }
 

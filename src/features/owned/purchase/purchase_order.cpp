@@ -20,6 +20,10 @@ void PurchaseOrder::TellFailure() const {
     ui::ErrorToast::ShowMessage(ui::NoAnswer());
 }
 
+bool PurchaseOrder::HasArrived(std::string_view itemId, const Ids& pawns, const Ids& items) {
+  return std::ranges::count(pawns, itemId) || std::ranges::count(items, itemId);
+}
+
 void PurchaseOrder::Send(std::string_view itemId, std::string_view currency, Done done) {
   NetworkManager& network = NetworkManager::Instance();
   auto order = [&economy = network.economy](const Order& one) { economy.PurchaseItem(one.itemId, one.currency); };
@@ -29,7 +33,7 @@ void PurchaseOrder::Send(std::string_view itemId, std::string_view currency, Don
   _done = std::move(done);
   auto hear = [this](bool success, auto& id, auto&, bool shouldRetry, int, int) { Hear(success, id, shouldRetry); };
   auto judge = [this](auto& pawns, auto& items) {
-    if (_isRefused) End(std::ranges::count(pawns, _order.itemId) || std::ranges::count(items, _order.itemId));
+    if (_isRefused) End(HasArrived(_order.itemId, pawns, items));
   };
   _owner.WhileAlive(network.economy.OnPurchaseResult, hear, "order's answer");
   _owner.WhileAlive(network.ownership.OnInventoryReceived, judge, "order's judge");

@@ -19,6 +19,8 @@ class PurchaseOrder {
   explicit PurchaseOrder(Component& owner) : _owner(owner) {}
 
   void TellFailure() const;  // why the last one failed
+  using Ids = std::vector<std::string>;
+  static bool HasArrived(std::string_view itemId, const Ids& pawns, const Ids& items);  // as an inventory says
 
   bool IsWaiting() const { return static_cast<bool>(_done); }
   const std::string& ItemId() const { return _order.itemId; }

@@ -3,6 +3,7 @@
 #include "features/parts.h"
 #include "net/account/player_profile.h"
 #include "net/network_manager.h"
+#include "net/wardrobe/ownership.h"
 #include "ui/connection/outage.h"
 #include "ui/identity/rarity_badge.h"
 #include "ui/identity/rarity_unlock_popup.h"
@@ -78,6 +79,9 @@ void ShopPurchasePopup::Enabled() {
   SoundManager::Sfx(&Sounds::windowOpen);
   WhileEnabled(net::NetworkManager::Instance().profile.OnCurrencyReceived, [this](int, int) {
     if (IsIdle()) RenderPay();
+  });
+  WhileEnabled(net::NetworkManager::Instance().ownership.OnInventoryReceived, [this](auto& pawns, auto& items) {
+    if (IsIdle() && PurchaseOrder::HasArrived(_request.itemId, pawns, items)) OnResult(true);  // unheard until now
   });
 }
 
