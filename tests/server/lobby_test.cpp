@@ -49,25 +49,32 @@ TEST_CASE_FIXTURE(Three, "an invitation that comes to nothing leaves the host in
   std::string lobbyId = Create(ann);
   Invite(ann, bob);
   Types(ann);
+  bool hasExpired = false;
   SUBCASE("declined") { Respond(bob, lobbyId, false); }
   SUBCASE("expired") {
     Wait(120'000);
-    CHECK(Hear(bob, "inviteCancelled").Exists());
+    hasExpired = true;
+    CHECK(Hear(bob, "inviteCancelled")["hasExpired"].Bool());
   }
-  CHECK(Types(ann) == "inviteDeclined lobbyUpdated ");
+  CHECK(Hear(ann, "inviteDeclined")["hasExpired"].Bool() == hasExpired);
+  CHECK(Types(ann) == "lobbyUpdated ");
 }
 
-TEST_CASE_FIXTURE(Three, "a refused invitation can't be repeated at once, and nobody invites without end") {
+TEST_CASE_FIXTURE(Three, "who has declined twice is left alone for a minute, and nobody invites without end") {
   std::string lobbyId = Create(ann);
   auto invites = [&](TestClient& guest) {
     Types(ann);
     Invite(ann, guest);
-    return Hear(ann, "inviteSent")["success"].Bool();
+    base::Json sent = Hear(ann, "inviteSent");
+    CHECK(sent["hasInvitedTooOften"].Bool() != sent["success"].Bool());
+    return sent["success"].Bool();
   };
-  CHECK(invites(bob));
-  Respond(bob, lobbyId, false);
+  for (int refusal = 0; refusal < 2; ++refusal) {
+    CHECK(invites(bob));
+    Respond(bob, lobbyId, false);
+  }
   CHECK_FALSE(invites(bob));
-  for (int i = 0; i < 9; ++i) CHECK(invites(cleo));
+  for (int i = 0; i < 8; ++i) CHECK(invites(cleo));
   CHECK_FALSE(invites(cleo));
   Wait(60'000);
   CHECK(invites(bob));

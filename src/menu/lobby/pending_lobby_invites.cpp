@@ -54,7 +54,7 @@ void PendingLobbyInvites::Clear() {
 void PendingLobbyInvites::Created() {
   net::LobbyChannel& lobbies = NetworkManager::Instance().lobby;
   WhileAlive(lobbies.OnInviteSent, &PendingLobbyInvites::OnInviteSent);
-  WhileAlive(lobbies.OnInviteDeclined, [](const std::string& userId, const std::string&) { Remove(userId); });
+  WhileAlive(lobbies.OnInviteDeclined, [](const std::string& userId, auto&&...) { Remove(userId); });
   WhileAlive(lobbies.OnLobbyCreated, &PendingLobbyInvites::OnLobbyState);
   WhileAlive(lobbies.OnLobbyUpdated, &PendingLobbyInvites::OnLobbyState);
   WhileAlive(lobbies.OnLobbyDisbanded, [this](const std::string& reason) {

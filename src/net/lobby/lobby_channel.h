@@ -22,6 +22,7 @@ class LobbyChannel {
   const std::optional<LobbyState>& CurrentLobbyState() const { return _lobby.state; }
   const std::optional<LobbyInviteInfo>& LastInvite() const { return _lastInvite; }
   void ForgetInvite() { _lastInvite.reset(); }
+  bool HasInvitedTooOften() const { return _hasInvitedTooOften; }  // why the last invitation wasn't sent
 
   void CreateLobby(const std::string& gameMode, int turnDurationSeconds = 45, bool noTurnLimit = false,
                    bool noBans = false, int botDifficulty = 0);
@@ -51,8 +52,10 @@ class LobbyChannel {
 
   base::Event<bool /*success*/, const std::string& /*targetUsername*/, const std::string& /*lobbyId*/> OnInviteSent;
   base::Event<const Text& /*fromUserId*/, const Text& /*fromUsername*/, const Text& /*lobbyId*/> OnInviteReceived;
-  base::Event<const std::string& /*targetUserId*/, const std::string& /*targetUsername*/> OnInviteDeclined;
-  base::Event<const std::string& /*lobbyId*/, const std::string& /*fromUserId*/, const std::string& /*fromUsername*/>
+  base::Event<const std::string& /*targetUserId*/, const std::string& /*targetUsername*/, bool /*hasExpired*/>
+      OnInviteDeclined;
+  base::Event<const std::string& /*lobbyId*/, const std::string& /*fromUserId*/, const std::string& /*fromUsername*/,
+              bool /*hasExpired*/>
       OnInviteCancelled;
   base::Event<> OnInviteExpired;  // which the player has accepted
 
@@ -88,6 +91,7 @@ class LobbyChannel {
   base::Storage& _settings;
   CurrentLobby& _lobby;
   std::optional<LobbyInviteInfo> _lastInvite;
+  bool _hasInvitedTooOften = false;
   UntilAnswered<Invitation> _invitations;
   UntilAnswered<Reply> _replies;
   base::Connection _lost;

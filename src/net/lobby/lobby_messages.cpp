@@ -65,6 +65,7 @@ void LobbyChannel::ListenToInvites(Dispatcher& dispatcher) {
     _invitations.TakeAnswer([&sent](const Invitation& one) {
       return !one.isCancelled && (sent.targetUserId.empty() || one.target == sent.targetUserId);
     });
+    _hasInvitedTooOften = sent.hasInvitedTooOften;
     if (sent.success && !IsInLobby()) _lobby.id = OrEmpty(sent.lobbyId);
     OnInviteSent.Raise(sent.success, sent.targetUsername, sent.lobbyId.value_or(_lobby.id));
   });
@@ -75,10 +76,10 @@ void LobbyChannel::ListenToInvites(Dispatcher& dispatcher) {
   });
   dispatcher.On<InviteDeclined>([this](const InviteDeclined& invite) {
     _lobby.id.clear();
-    OnInviteDeclined.Raise(invite.targetUserId, invite.targetUsername);
+    OnInviteDeclined.Raise(invite.targetUserId, invite.targetUsername, invite.hasExpired);
   });
   dispatcher.On<InviteCancelled>([this](const InviteCancelled& invite) {
-    OnInviteCancelled.Raise(invite.lobbyId, invite.fromUserId, invite.fromUsername);
+    OnInviteCancelled.Raise(invite.lobbyId, invite.fromUserId, invite.fromUsername, invite.hasExpired);
   });
 }
 

@@ -128,7 +128,8 @@ struct InviteSent {
   Text lobbyId;
   std::string targetUserId;
   std::string targetUsername;
-  FIELDS(InviteSent, success, lobbyId, targetUserId, targetUsername)
+  bool hasInvitedTooOften = false;  // and may do so again in a minute
+  FIELDS(InviteSent, success, lobbyId, targetUserId, targetUsername, hasInvitedTooOften)
 };
 
 struct LobbyInviteInfo {
@@ -147,7 +148,8 @@ struct InviteDeclined {
   static constexpr std::string_view type = "inviteDeclined";
   std::string targetUserId;
   std::string targetUsername;
-  FIELDS(InviteDeclined, targetUserId, targetUsername)
+  bool hasExpired = false;  // nobody has declined it
+  FIELDS(InviteDeclined, targetUserId, targetUsername, hasExpired)
 };
 
 struct InviteCancelled {
@@ -155,7 +157,8 @@ struct InviteCancelled {
   std::string lobbyId;
   std::string fromUserId;
   std::string fromUsername;
-  FIELDS(InviteCancelled, lobbyId, fromUserId, fromUsername)
+  bool hasExpired = false;  // nobody has cancelled it
+  FIELDS(InviteCancelled, lobbyId, fromUserId, fromUsername, hasExpired)
 };
 
 // --- the search for a match ---------------------------------------------------------------------------

@@ -50,20 +50,21 @@ void Invitations::SearchPlayer(const UserId& sender, const std::string& name) {
                                                           .isOnline = _parts.connections.IsOnline(*found)});
 }
 
-// A refusal counts for a while, and nobody invites without end.
+// Who has declined twice is left alone for a while, and nobody invites without end.
 bool Invitations::Pesters(const UserId& sender, const UserId& target) {
   constexpr int mostInvitations = 10;
   std::int64_t now = _parts.clock.Now();
-  return _declined.Count(sender + " " + target, now) > 0 || _sent.Count(sender, now) >= mostInvitations;
+  return _declined.Count(sender + " " + target, now) > 1 || _sent.Count(sender, now) >= mostInvitations;
 }
 
 void Invitations::Invite(const UserId& sender, const UserId& target) {
   Lobby* lobby = _lobbies.Of(sender);
   net::InviteSent sent;
   bool hasCome = lobby && lobby->Find(target);  // the sender hasn't heard that he was invited
-  sent.success =
-      hasCome || (lobby && lobby->Host() == sender && IsOpen(*lobby) && _parts.connections.IsOnline(target) &&
-                  !_parts.matches.IsPlaying(target) && !Pesters(sender, target));
+  bool mayCome = lobby && lobby->Host() == sender && IsOpen(*lobby) && _parts.connections.IsOnline(target) &&
+                 !_parts.matches.IsPlaying(target);
+  sent.hasInvitedTooOften = !hasCome && mayCome && Pesters(sender, target);
+  sent.success = hasCome || (mayCome && !sent.hasInvitedTooOften);
   sent.targetUserId = target;
   sent.targetUsername = _parts.users.Get(target).username;
   if (lobby) sent.lobbyId = lobby->id;
@@ -73,8 +74,8 @@ void Invitations::Invite(const UserId& sender, const UserId& target) {
   _sent.Add(sender, _parts.clock.Now());
   Take(lobby->id, target);
   auto expire = [this, lobbyId = lobby->id, sender, target] {
-    Withdraw(lobbyId, target);
-    Decline({lobbyId, sender, target});
+    Withdraw(lobbyId, target, true);
+    Decline({lobbyId, sender, target}, true);
   };
   _open.push_back({lobby->id, sender, target, _parts.clock.In(_parts.waits.invitation, expire)});
 
@@ -104,18 +105,18 @@ void Invitations::Accept(const UserId& guest, Lobby& lobby) {
 }
 
 // A client forgets its lobby when it hears of a refusal, so it is told of the lobby again.
-void Invitations::Decline(Invitation invitation) {
+void Invitations::Decline(Invitation invitation, bool hasExpired) {
   _parts.connections.Send(invitation.from,
-                          net::InviteDeclined{invitation.to, _parts.users.Get(invitation.to).username});
+                          net::InviteDeclined{invitation.to, _parts.users.Get(invitation.to).username, hasExpired});
   _parts.connections.Send(invitation.from, net::LobbyUpdated{_lobbies.Told(*_lobbies.Find(invitation.lobbyId))});
 }
 
-void Invitations::Withdraw(const std::string& lobbyId, const UserId& only) {
+void Invitations::Withdraw(const std::string& lobbyId, const UserId& only, bool hasExpired) {
   auto isMeant = [&](const Invitation& one) { return one.lobbyId == lobbyId && (only.empty() || one.to == only); };
   for (const Invitation& invitation : _open) {
     if (!isMeant(invitation)) continue;
-    _parts.connections.Send(invitation.to,
-                            net::InviteCancelled{lobbyId, invitation.from, _parts.users.Get(invitation.from).username});
+    std::string host = _parts.users.Get(invitation.from).username;
+    _parts.connections.Send(invitation.to, net::InviteCancelled{lobbyId, invitation.from, host, hasExpired});
   }
   _open.remove_if(isMeant);
 }

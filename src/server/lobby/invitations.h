@@ -24,8 +24,8 @@ class Invitations {
   bool Pesters(const UserId& sender, const UserId& target);
   void Accept(const UserId& guest, Lobby& lobby);
   void TellJoined(const UserId& guest, const Lobby& lobby);
-  void Decline(Invitation invitation);
-  void Withdraw(const std::string& lobbyId, const UserId& only = {});
+  void Decline(Invitation invitation, bool hasExpired = false);
+  void Withdraw(const std::string& lobbyId, const UserId& only = {}, bool hasExpired = false);
   std::optional<Invitation> Take(const std::string& lobbyId, const UserId& to);
 
   Lobbies::Parts _parts;

@@ -52,6 +52,35 @@ TEST_CASE_FIXTURE(Undecided, "whom one friend has refused plays with the next") 
   CHECK(cleo.isPlaying);
 }
 
+TEST_CASE_FIXTURE(Undecided, "a host who looks around while he waits isn't called back by a refusal, and reads the truth") {
+  Command("friends Ann Bob");
+  Invite("Bob");
+  Do("click ButtonCollection; wait 0.7");
+  std::string end;
+  SUBCASE("declined") {
+    Answer(bob, false);
+    end = "a refusé ton invitation";
+  }
+  SUBCASE("expired") {
+    standIn.Command("forward 120000");
+    end = "L'invitation a expiré";
+  }
+  WaitFor(end);
+  Run(0.5);
+  CHECK(navigator().IsPageActive("Collection"));
+  CHECK(!network().lobby.CurrentLobbyId().empty());
+}
+
+TEST_CASE_FIXTURE(Undecided, "whom a friend has refused twice reads that he has to wait") {
+  Command("friends Ann Bob");
+  for (int refusal = 0; refusal < 2; ++refusal) {
+    Invite("Bob");
+    Answer(bob, false);
+  }
+  Act("click Social; wait 0.5; click Bob; click chatInviteButton; wait 0.5");
+  CHECK(Shows("tu pourras réinviter Bob dans une minute"));
+}
+
 TEST_CASE_FIXTURE(Undecided, "who was refused searches with the next press") {
   Command("friends Ann Bob");
   Invite("Bob");

@@ -21,8 +21,11 @@ std::string FriendDeeds::WhyNotInvite(const net::FriendInfo& one) {
 }
 
 std::string FriendDeeds::InviteResult(bool success, const std::string& targetUsername) {
-  return success ? Loc::T("code.friendspanel.invitation_envoyee_a_0", targetUsername)
-                 : Loc::T("code.friendspanel.impossible_d_envoyer_l_invitation");
+  if (success) return Loc::T("code.friendspanel.invitation_envoyee_a_0", targetUsername);
+  if (NetworkManager::Instance().lobby.HasInvitedTooOften())
+    return Loc::TOr("social.invite.too_often", "Trop d'invitations : tu pourras réinviter {0} dans une minute.",
+                    targetUsername);
+  return Loc::T("code.friendspanel.impossible_d_envoyer_l_invitation");
 }
 
 FriendDeeds::Outcome FriendDeeds::Spectate(const net::FriendInfo& one) {

@@ -47,16 +47,21 @@ void LobbyFollower::ListenTo(net::LobbyChannel& lobbies) {
 
 void LobbyFollower::Follow(const net::LobbyState& lobby) {
   bool hasStoppedSearching = status->lobby && status->lobby->isSearching && !lobby.isSearching;
+  bool isNews = !status->lobby || !base::Same(*status->lobby, lobby);  // a refused guest leaves all as it was
   status->lobby = lobby;
   status->SetState(MenuState::InLobby);
   if (hasStoppedSearching) ClearReadyIndicators();
-  NavigateToLobbyPage();
+  if (isNews) NavigateToLobbyPage();
 }
 
 void LobbyFollower::NavigateToLobbyPage() {
   MenuNavigator* navigator = MenuNavigator::Instance();
-  if (navigator && status->State() != MenuState::Draft && !navigator->IsPageActive(lobbyPageName))
-    navigator->OpenPageAsRoot(lobbyPageName);
+  if (navigator && status->State() != MenuState::Draft && !IsPageOpen()) navigator->OpenPageAsRoot(lobbyPageName);
+}
+
+bool LobbyFollower::IsPageOpen() const {
+  MenuNavigator* navigator = MenuNavigator::Instance();
+  return navigator && navigator->IsPageActive(lobbyPageName);
 }
 
 void LobbyFollower::OnLobbyStartPending(const std::vector<std::string>& missing) {

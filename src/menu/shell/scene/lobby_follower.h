@@ -23,6 +23,7 @@ class LobbyFollower : public Component {
   void ListenTo(net::LobbyChannel& lobbies);
   void Follow(const net::LobbyState& lobby);
   void NavigateToLobbyPage();
+  bool IsPageOpen() const;
 
   void OnReadyClicked();
   void OnSearchPlayersClicked();

@@ -105,13 +105,16 @@ void OutgoingInvites::OnInviteSent(bool success, const std::string& targetUserna
   status->SetState(_invitingFromLobby ? MenuState::InLobby : MenuState::InvitePending);
 }
 
-void OutgoingInvites::OnInviteDeclined(const std::string&, const std::string& username) {
-  std::string message = Loc::T("code.mainmenucontroller.0_a_decline_l_invitation", username);
+void OutgoingInvites::OnInviteDeclined(const std::string&, const std::string& username, bool hasExpired) {
+  std::string expired = Loc::T("code.mainmenucontroller.l_invitation_a_expire");
+  std::string message = hasExpired ? expired : Loc::T("code.mainmenucontroller.0_a_decline_l_invitation", username);
   bool wasToasted = SocialWindows::Get().TryShowToast(
-      {.title = username, .message = Loc::TOr("social.toast.declined", "a refusé ton invitation"), .isAlert = true});
+      {.title = username,
+       .message = hasExpired ? expired : Loc::TOr("social.toast.declined", "a refusé ton invitation"),
+       .isAlert = true});
   status->SetState(status->lobby ? MenuState::InLobby : MenuState::Default);
-  if (wasToasted) status->Say([message] { return message; });
-  else status->Warn(Loc::TOr("toast.title.invite_declined", "Invitation refusée"), message);
+  if (!wasToasted) status->Warn(Loc::TOr("toast.title.invite_declined", "Invitation refusée"), message);
+  else if (lobbies->IsPageOpen()) status->Say([message] { return message; });
 }
 
 }  // namespace menu

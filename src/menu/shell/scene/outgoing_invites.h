@@ -40,7 +40,7 @@ class OutgoingInvites : public Component {
   void OnSearchPlayerResult(bool found, const std::string& username, const std::string& userId, bool isOnline);
   void OnLobbyCreated(const net::LobbyState& lobby);
   void OnInviteSent(bool success, const std::string& targetUsername, const std::string& lobbyId);
-  void OnInviteDeclined(const std::string& userId, const std::string& username);
+  void OnInviteDeclined(const std::string& userId, const std::string& username, bool hasExpired);
 
   std::string _searchedUserId, _pendingInviteTargetUsername;
   std::string _inviteeOfNextLobby;  // who was chosen before there was a lobby

@@ -54,14 +54,16 @@ void SocialNotices::Answer(bool accept) {
   NetworkManager::Instance().lobby.RespondLobbyInvite(_pendingInviteLobbyId, accept);
 }
 
-void SocialNotices::OnInviteCancelled(const std::string& lobbyId, const std::string&, const std::string& fromUsername) {
+void SocialNotices::OnInviteCancelled(const std::string& lobbyId, const std::string&, const std::string& fromUsername,
+                                      bool hasExpired) {
   if (!net::IsEmpty(_pendingInviteLobbyId) && _pendingInviteLobbyId != lobbyId) return;
   _pendingInviteLobbyId.reset();
   HideInvitations();
-  std::string message = Loc::TOr("social.toast.cancelled", "a annulé son invitation");
+  std::string message = hasExpired ? Loc::T("code.mainmenucontroller.l_invitation_a_expire")
+                                   : Loc::TOr("social.toast.cancelled", "a annulé son invitation");
   if (SocialWindows::Get().TryShowToast({.title = fromUsername, .message = message, .isAlert = true})) return;
-  ui::ErrorToast::ShowMessage(Loc::TOr("toast.title.invite_cancelled", "Invitation annulée"),
-                              engine::EscapeRich(fromUsername) + " " + message);
+  if (!hasExpired) message = engine::EscapeRich(fromUsername) + " " + message;
+  ui::ErrorToast::ShowMessage(Loc::TOr("toast.title.invite_cancelled", "Invitation annulée"), message);
 }
 
 void SocialNotices::HideInvitations() {

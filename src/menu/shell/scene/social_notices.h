@@ -28,7 +28,8 @@ class SocialNotices : public Component {
 
  private:
   void OnInviteReceived(const net::Text& fromUserId, const net::Text& fromUsername, const net::Text& lobbyId);
-  void OnInviteCancelled(const std::string& lobbyId, const std::string& fromUserId, const std::string& fromUsername);
+  void OnInviteCancelled(const std::string& lobbyId, const std::string& fromUserId, const std::string& fromUsername,
+                         bool hasExpired);
   void Answer(bool accept);
   void HideInvitations();
   void OnFriendRequestReceivedToast(const std::string& fromUserId, const std::string& fromUsername);
