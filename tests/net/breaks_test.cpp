@@ -64,12 +64,16 @@ TEST_CASE("what was done without a connection goes out with each new one, until 
     client.Break();
     client.Sent();
     deed.act(*client.network);
-    for (int connection = 0; connection < 2; ++connection) {
+    auto comeBack = [&client] {
       client.ComeBack();
+      client.Hear(R"({"type": "profileResult"})");  // for which every client asks then
+    };
+    for (int connection = 0; connection < 2; ++connection) {
+      comeBack();
       CHECK(Has(client.Sent(), deed.sent));
     }
     client.Hear(deed.answer);
-    client.ComeBack();
+    comeBack();
     CHECK_FALSE(Has(client.Sent(), deed.sent));
   }
 }
@@ -99,26 +103,32 @@ TEST_CASE("many wins travel in one message") {
   CHECK(std::ranges::count(sent, '\n') < 10);
 }
 
-TEST_CASE("what the player has just put on outlasts an older profile") {
+TEST_CASE("what the player has just put on outlasts an older profile, and what he has put on elsewhere since an older choice") {
   Client client;
   net::WardrobeChannel& wardrobe = client.network->wardrobe;
   wardrobe.SaveAvatar("avatar_3");
   wardrobe.SaveVoiceSlots("wakz", {{"ban", "new"}});
   client.network->loadout.SetBoat("ship");
-  client.Hear(R"({"type": "profileResult", "avatarId": "old", "plateId": "plate_bois", "boatId": "raft",
+  client.Hear(R"({"type": "profileResult", "hasProfile": true, "avatarId": "old", "plateId": "plate_bois",
+                  "boatId": "raft", "ridozId": "seediow",
                   "voiceLoadout": {"wakz": {"ban": "old"}, "joel": {"ban": "v"}}})");
-  wardrobe.PutOnLoadout();
   CHECK(wardrobe.CachedIdentity().avatarId == "avatar_3");
   CHECK(wardrobe.CachedIdentity().plateId == "plate_bois");
   CHECK(wardrobe.GetVoiceFor("wakz", "ban") == "new");
   CHECK(wardrobe.GetVoiceFor("joel", "ban") == "v");
+  CHECK(client.network->loadout.GetPersistedBoatId() == "ship");
+  CHECK(client.network->loadout.GetPersistedRidozId() == "seediow");
+
+  client.Hear(R"({"type": "profileResult", "hasProfile": true, "avatarId": "new", "boatId": "raft",
+                  "chosenAt": {"avatarId": 9000000000000}})");
+  CHECK(wardrobe.CachedIdentity().avatarId == "new");
   CHECK(client.network->loadout.GetPersistedBoatId() == "ship");
 }
 
 TEST_CASE("a look that the server refuses is taken back, and the player is told") {
   Client client;
   net::WardrobeChannel& wardrobe = client.network->wardrobe;
-  client.Hear(R"({"type": "profileResult", "avatarId": "old", "boatId": "raft"})");
+  client.Hear(R"({"type": "profileResult", "hasProfile": true, "avatarId": "old", "boatId": "raft"})");
   client.log.clear();
   wardrobe.SaveAvatar("avatar_3");
   client.network->loadout.SetBoat("ship");

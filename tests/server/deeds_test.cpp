@@ -6,12 +6,10 @@
 #include <set>
 
 #include "base/clock.h"
-#include "base/storage.h"
 #include "base/text.h"
-#include "clients.h"
 #include "content/catalogues.h"
-#include "core/model/game_state.h"
 #include "core/model/server_records.h"
+#include "device.h"
 #include "net/account/account_channel.h"
 #include "net/account/player_profile.h"
 #include "net/account/progress_channel.h"
@@ -22,8 +20,6 @@
 #include "net/lobby/draft_channel.h"
 #include "net/lobby/lobby_channel.h"
 #include "net/lobby/tournament_channel.h"
-#include "net/match/match_channel.h"
-#include "net/network_manager.h"
 #include "net/puzzles/puzzle_channel.h"
 #include "net/puzzles/sprint_channel.h"
 #include "net/social/friends_channel.h"
@@ -31,46 +27,10 @@
 #include "net/social/profile_channel.h"
 #include "net/wardrobe/ownership.h"
 #include "net/wardrobe/wardrobe_channel.h"
-#include "net/wire/match_records.h"
-#include "server/host/lines.h"
 
 using net::NetworkManager;
 
 namespace {
-
-// A whole client without screens.
-class Device : net::SignIn, net::MatchHooks {
- public:
-  Device(server::Lines& lines, const TestClient& account, std::string name)
-      : _account(account),
-        network({.deviceId = std::move(name), .isTheProgramsOwn = false}, _settings,
-                {*this, *this, _tournaments, _screens}, std::bind_front(&server::Lines::Open, &lines)) {
-    network.match.OnGameStart.Connect([this](auto&, auto&, const auto& first) { _state = *first; });
-    network.Connect(account.idToken);
-  }
-  const std::string& UserIdHere() const { return _account.userId; }
-  core::GameAction Step() const {  // of the first champion in the duel
-    const core::Pawn& pawn = _state.value().Pawns[0];
-    return {.PawnId = pawn.Id, .TargetPosition = {pawn.Position.X, pawn.Position.Y + 1}};
-  }
-
- private:
-  std::string UserId() const override { return _account.userId; }
-  std::string IdToken() const override { return _account.idToken; }
-  void RefreshSession(Refreshed refreshed) override { refreshed(std::nullopt); }
-  const core::GameState* CurrentState() const override { return _state ? &*_state : nullptr; }
-  std::string LocalPlayerId() const override { return _account.userId; }
-  void ResumeOnlineGame(const net::GameResume& match) override { _state = *match.state; }
-
-  const TestClient& _account;
-  net::TournamentHooks _tournaments;
-  net::ScreenHooks _screens;
-  base::Storage _settings{""};
-  std::optional<core::GameState> _state;
-
- public:
-  NetworkManager network;
-};
 
 enum class Break { Unread, Unheard, Offline };
 ENUM(Break, Unread, Unheard, Offline)
@@ -96,8 +56,6 @@ struct World {
     device.network.account.GetProfile();
     device.network.ownership.RefreshOwnership();
     Run(0.3);
-    device.network.wardrobe.PutOnLoadout();
-    Run(0.2);
   }
   void Run(double seconds) {
     for (double passed = 0; passed < seconds; passed += 0.1) {

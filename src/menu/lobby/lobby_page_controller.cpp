@@ -117,7 +117,7 @@ void LobbyPageController::Enabled() {
 
 void LobbyPageController::Listen(NetworkManager& network) {
   net::LobbyChannel& lobbies = network.lobby;
-  auto refresh = [this] { RefreshAllSlots(); };
+  auto refresh = [this](auto&&...) { RefreshAllSlots(); };
   auto lose = [this](auto&&...) { LoseLobby(); };
   auto setAcceptance = [this](bool isAsked) {
     return [this, isAsked](auto&&...) {

@@ -12,7 +12,6 @@
 #include "net/match/match_channel.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"
-#include "net/wardrobe/wardrobe_channel.h"
 #include "ui/loc/loc.h"
 #include "ui/notice/error_toast.h"
 #include "ui/sound/sound_manager.h"
@@ -99,7 +98,6 @@ void ConnectionController::OnProfileResult(const net::Text& username, bool hasPr
   NetworkManager& network = NetworkManager::Instance();
   if (hasProfile && !net::IsEmpty(username)) {
     Auth::SetUsername(*username);
-    network.wardrobe.PutOnLoadout();
     network.ownership.SanitizeUnownedCosmetics();
     GoToGameOrMainMenu();
   } else if (Auth::IsGuestSession()) {

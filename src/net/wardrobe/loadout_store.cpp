@@ -57,36 +57,37 @@ std::string LoadoutStore::GetThroneSlotSkin(int index) const {
   return IsSlot(index) ? Stored(KeyOf(throneSlotSkin, index)) : "";
 }
 
-void LoadoutStore::Change(const std::function<void()>& write) {
-  write();
+void LoadoutStore::PutOn(const Choices& choices) {
+  for (const auto& [key, id] : choices) Set(key, id);
   _settings.Flush();
-  OnChanged.Raise();
+}
+
+void LoadoutStore::Change(const Choices& choices) {
+  PutOn(choices);
+  OnChanged.Raise(choices);
 }
 
 void LoadoutStore::SetEmoteWheel(const std::vector<std::string>& orderedEmoteIds) {
   base::OrderedSet<> distinct;
   for (const std::string& id : orderedEmoteIds) distinct.Add(id);
-  Change([&] { _settings.SetIds(emotes, WheelOf({distinct.begin(), distinct.end()})); });
+  Change({{emotes, base::Join(WheelOf({distinct.begin(), distinct.end()}), ",")}});
 }
 
 void LoadoutStore::SetChampionSkin(Id pawnId, Id skinId) {
-  if (!pawnId.empty()) Change([&] { Set(championSkin + pawnId, skinId); });
+  if (!pawnId.empty()) Change({{championSkin + pawnId, skinId}});
 }
 
 void LoadoutStore::SetThroneSlot(int index, Id pawnId, Id skinId) {
   if (!IsSlot(index)) return;
-  Change([&] {
-    Set(KeyOf(championSlot, index), pawnId.empty() ? EmptyThroneSlot : pawnId);
-    Set(KeyOf(throneSlotSkin, index), pawnId.empty() ? "" : skinId);
-  });
+  Change({{KeyOf(championSlot, index), pawnId.empty() ? std::string(EmptyThroneSlot) : pawnId},
+          {KeyOf(throneSlotSkin, index), pawnId.empty() ? "" : skinId}});
 }
 
 void LoadoutStore::SetChampionSlot(int index, Id pawnId, const std::optional<std::string>& skinId) {
   if (!IsSlot(index)) return;
-  Change([&] {
-    Set(KeyOf(championSlot, index), pawnId);
-    if (skinId && !pawnId.empty()) Set(championSkin + pawnId, *skinId);
-  });
+  Choices chosen{{KeyOf(championSlot, index), pawnId}};
+  if (skinId && !pawnId.empty()) chosen[championSkin + pawnId] = *skinId;
+  Change(chosen);
 }
 
 Cosmetics LoadoutStore::Current() const {
@@ -103,6 +104,29 @@ Cosmetics LoadoutStore::Current() const {
           .selectedChampions = std::move(champions),
           .selectedChampionSkins = GetChampionSkinSlots(),
           .selectedChampionSlotSkins = GetThroneSlotSkins()};
+}
+
+Cosmetics LoadoutStore::Current(const Choices& chosen) const {
+  Cosmetics worn = Current();
+  auto leaveOut = [&chosen](auto& part, const std::string& key) {
+    if (!chosen.contains(key)) part.reset();
+  };
+  leaveOut(worn.kingSkinId, kingSkin);
+  leaveOut(worn.ridozId, ridoz);
+  leaveOut(worn.boatId, boat);
+  leaveOut(worn.selectedEmoteIds, emotes);
+  leaveOut(worn.startEmoteId, startEmote);
+  leaveOut(worn.deathEmoteId, KeyOf(AutoEmoteTrigger::Death));
+  leaveOut(worn.duelEmoteId, KeyOf(AutoEmoteTrigger::Duel));
+  leaveOut(worn.killEmoteId, KeyOf(AutoEmoteTrigger::Kill));
+  auto isOfChampion = [](const auto& one) {
+    return one.first.starts_with(championSlot) || one.first.starts_with(championSkin) ||
+           one.first.starts_with(throneSlotSkin);
+  };
+  if (std::ranges::none_of(chosen, isOfChampion))
+    for (Texts* list : {&worn.selectedChampions, &worn.selectedChampionSkins, &worn.selectedChampionSlotSkins})
+      list->reset();
+  return worn;
 }
 
 void LoadoutStore::ApplyServerCosmetics(const Cosmetics& cosmetics) {
@@ -159,10 +183,10 @@ void LoadoutStore::SanitizeUnownedCosmetics(const Owns& owns) {
   std::vector<std::string> wheel = GetPersistedEmoteIds();
   bool isWheelWhole = std::erase_if(wheel, [&](const std::string& id) { return !owns.emote(id); }) == 0;
   if (items.empty() && isWheelWhole) return;
-  Change([&] {
-    for (const Item& item : items) Set(item.key, item.otherwise);
-    if (!isWheelWhole) _settings.SetIds(emotes, WheelOf(wheel));
-  });
+  Choices owned;
+  for (const Item& item : items) owned[item.key] = item.otherwise;
+  if (!isWheelWhole) owned[emotes] = base::Join(WheelOf(wheel), ",");
+  Change(owned);
 }
 
 }  // namespace net

@@ -1,9 +1,10 @@
 #pragma once
-// What the player takes into matches, as kept on this device. The server gets a copy after every change, and hands it
-// back at the next sign-in.
+// What the player takes into matches, as kept on this device. The server hears of every change, and tells with each
+// profile what was put on elsewhere.
 
 #include <array>
 #include <functional>
+#include <map>
 
 #include "base/event.h"
 #include "base/storage.h"
@@ -56,28 +57,23 @@ class LoadoutStore {
   std::vector<std::string> GetThroneSlotSkins() const { return OfAllSlots(&LoadoutStore::GetThroneSlotSkin); }
   std::string GetChampionSkinSlot(int index) const { return GetChampionSkin(GetChampionSlot(index)); }
 
-  void SetKingSkin(Id skinId) {
-    Change([&] { Set(kingSkin, skinId); });
-  }
-  void SetRidoz(Id ridozId) {
-    Change([&] { Set(ridoz, ridozId); });
-  }
-  void SetBoat(Id boatId) {
-    Change([&] { Set(boat, boatId); });
-  }
-  void SetStartEmote(Id emoteId) {
-    Change([&] { Set(startEmote, emoteId); });
-  }
+  void SetKingSkin(Id skinId) { Change({{kingSkin, skinId}}); }
+  void SetRidoz(Id ridozId) { Change({{ridoz, ridozId}}); }
+  void SetBoat(Id boatId) { Change({{boat, boatId}}); }
+  void SetStartEmote(Id emoteId) { Change({{startEmote, emoteId}}); }
   void SetEmoteWheel(const std::vector<std::string>& orderedEmoteIds);
-  void SetAutoEmoteId(AutoEmoteTrigger trigger, Id emoteId) {
-    Change([&] { Set(KeyOf(trigger), emoteId); });
-  }
+  void SetAutoEmoteId(AutoEmoteTrigger trigger, Id emoteId) { Change({{KeyOf(trigger), emoteId}}); }
   void SetChampionSkin(Id pawnId, Id skinId);
   void SetThroneSlot(int index, Id pawnId, Id skinId);                  // without a champion the slot stays empty
   void SetChampionSlot(int index, Id pawnId, const Text& skinId = {});  // without one it gets its default one back
 
+  using Choices = std::map<std::string, std::string>;  // by where they are stored
+
   Cosmetics Current() const;
-  void ApplyServerCosmetics(const Cosmetics& cosmetics);  // as of sign-in; not sent back
+  Cosmetics Current(const Choices& chosen) const;  // only the parts to which these belong
+  // These two are not sent back.
+  void ApplyServerCosmetics(const Cosmetics& cosmetics);
+  void PutOn(const Choices& choices);
 
   // Resets what the player no longer owns.
   struct Owns {
@@ -85,7 +81,7 @@ class LoadoutStore {
   };
   void SanitizeUnownedCosmetics(const Owns& owns);
 
-  base::Event<> OnChanged;  // after a change by the player
+  base::Event<const Choices&> OnChanged;  // by the player
 
  private:
   static constexpr const char* ridoz = "quenvale_selected_ridoz";
@@ -101,7 +97,7 @@ class LoadoutStore {
 
   std::string Stored(std::string_view key) const { return _settings.Text(key); }
   void Set(std::string_view key, std::string_view value) { _settings.SetText(key, value); }
-  void Change(const std::function<void()>& write);
+  void Change(const Choices& choices);
   void ApplyServerChampions(const std::vector<std::string>& champions, const std::vector<std::string>& skins,
                             const std::vector<std::string>& slotSkins);
   std::vector<std::string> OfAllSlots(std::string (LoadoutStore::*read)(int) const) const;

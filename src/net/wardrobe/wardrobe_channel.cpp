@@ -2,6 +2,7 @@
 
 #include "content/services.h"
 #include "net/connection/dispatcher.h"
+#include "net/connection/server_clock.h"
 
 namespace net {
 namespace {
@@ -13,6 +14,18 @@ Identity With(Identity worn, const Identity& changed) {
   for (auto item : identityItems)
     if (changed.*item) worn.*item = changed.*item;
   return worn;
+}
+
+// What can be chosen by itself. The loadout's parts are named as they are stored.
+std::string KeyOf(Text Identity::*item) {
+  auto place = std::ranges::find(identityItems, item) - std::begin(identityItems);
+  return std::string(Identity::DescribedFields()[static_cast<std::size_t>(place)].name);
+}
+std::string KeyOf(const std::string& pawnId) { return "voices_" + pawnId; }
+
+bool IsReplaced(const ChosenAt& here, const std::string& key, const ChosenAt& elsewhere) {
+  auto mine = here.find(key), other = elsewhere.find(key);
+  return other != elsewhere.end() && (mine == here.end() || mine->second < other->second);
 }
 
 void Put(VoiceLoadout& voices, const std::string& pawnId, const VoicesBySlot& slots) {
@@ -32,16 +45,27 @@ WardrobeChannel::WardrobeChannel(const Sender& sender, Dispatcher& dispatcher, S
       _looks(sender, {.send = [this](const Look& look) { SendLook(look); },
                       .isSame = [](auto&, auto&) { return true; },
                       .storedAs = "quenvale.unsaved_look",
+                      .sendAgain = [](auto&) { /* once the profile has told what was put on elsewhere */ },
                       .ignored = [this](const Look&) { TakeBackLook(); }}),
       _voices(sender,
               {.send =
                    [&server = sender.server](const Voices& voices) {
-                     server.SendMessage("saveVoiceLoadout", {{"pawnId", voices.pawnId}, {"voiceSlots", voices.slots}});
+                     server.SendMessage("saveVoiceLoadout", {{"pawnId", voices.pawnId},
+                                                            {"voiceSlots", voices.slots},
+                                                            {"chosenAt", voices.chosenAt}});
                    },
                .isSame = [](auto& one, auto& other) { return one.pawnId == other.pawnId; },
                .storedAs = "quenvale.unsaved_voices",
+               .sendAgain = [](auto&) { /* with the profile, too */ },
                .ignored = [this](const Voices&) { TakeBackVoices(); }}) {
-  _loadout.OnChanged.Connect([this] { SaveLook(UnsavedIdentity()); });
+  _loadout.OnChanged.Connect([this](const LoadoutStore::Choices& choices) {
+    Look look = Unsaved();
+    for (const auto& [key, id] : choices) {
+      look.loadout[key] = id;
+      look.chosenAt[key] = ServerClock::NowUtc();
+    }
+    _looks.Send(std::move(look));
+  });
   dispatcher.On<CosmeticsSaved>([this](const CosmeticsSaved&) {
     std::optional<Look> saved = _looks.TakeAnswer();
     if (!saved) return;
@@ -59,12 +83,6 @@ WardrobeChannel::WardrobeChannel(const Sender& sender, Dispatcher& dispatcher, S
 
 void WardrobeChannel::TakeProfile(const ProfileResult& profile) {
   _savedIdentity = {profile.avatarId, profile.borderId, profile.nameStyleId, profile.plateId};
-  _identity = With(_savedIdentity, UnsavedIdentity());
-  if (profile.voiceLoadout) {
-    _savedVoices = *profile.voiceLoadout;
-    std::erase_if(_savedVoices, [](const auto& champion) { return champion.second.empty(); });
-    ShowVoices();
-  }
   _cosmetics = {.kingSkinId = profile.kingSkinId,
                 .ridozId = profile.ridozId,
                 .boatId = profile.boatId,
@@ -76,10 +94,28 @@ void WardrobeChannel::TakeProfile(const ProfileResult& profile) {
                 .selectedChampions = profile.selectedChampions,
                 .selectedChampionSkins = profile.selectedChampionSkins,
                 .selectedChampionSlotSkins = profile.selectedChampionSlotSkins};
+  if (profile.hasProfile) _loadout.ApplyServerCosmetics(_cosmetics);
+  if (!_looks.Own().empty()) PutOnAgain(Unsaved(), profile.chosenAt);
+  _identity = With(_savedIdentity, Unsaved().identity);
+
+  if (profile.voiceLoadout) {
+    _savedVoices = *profile.voiceLoadout;
+    std::erase_if(_savedVoices, [](const auto& champion) { return champion.second.empty(); });
+  }
+  _voices.SendUnsent([](const Voices&) { return true; },
+                     [&](const Voices& one) { return IsReplaced(one.chosenAt, KeyOf(one.pawnId), profile.chosenAt); });
+  if (profile.voiceLoadout) ShowVoices();
 }
 
-void WardrobeChannel::PutOnLoadout() {
-  if (_looks.Own().empty()) _loadout.ApplyServerCosmetics(_cosmetics);
+// Before the server has read a change, or its answer has come, the player may have chosen anew on another device. What
+// he has put on last stays on.
+void WardrobeChannel::PutOnAgain(Look unsaved, const ChosenAt& elsewhere) {
+  for (auto item : identityItems)
+    if (IsReplaced(unsaved.chosenAt, KeyOf(item), elsewhere)) (unsaved.identity.*item).reset();
+  std::erase_if(unsaved.loadout, [&](auto& one) { return IsReplaced(unsaved.chosenAt, one.first, elsewhere); });
+  _loadout.PutOn(unsaved.loadout);
+  if (unsaved.loadout.empty() && base::Same(unsaved.identity, Identity())) _looks.ForgetAll();
+  else _looks.Send(std::move(unsaved));
 }
 
 void WardrobeChannel::Forget() {
@@ -111,23 +147,19 @@ void WardrobeChannel::Save(Text Identity::*item, const std::string& id, const ba
   if (id.empty()) return;
   _identity.*item = id;
   changed.Raise();
-  Identity unsaved = UnsavedIdentity();
-  unsaved.*item = id;
-  SaveLook(unsaved);
+  Look look = Unsaved();
+  look.identity.*item = id;
+  look.chosenAt[KeyOf(item)] = ServerClock::NowUtc();
+  _looks.Send(std::move(look));
 }
 
-Identity WardrobeChannel::UnsavedIdentity() const {
+WardrobeChannel::Look WardrobeChannel::Unsaved() const {
   const Look* unsaved = _looks.Find([](const Look&) { return true; });
-  return unsaved ? unsaved->identity : Identity();
+  return unsaved ? *unsaved : Look();
 }
 
-void WardrobeChannel::SaveLook(const Identity& identity) {
-  _looks.Send({.identity = identity});
-}
-
-// The loadout goes along, so that the server keeps what is worn by now.
 void WardrobeChannel::SendLook(const Look& look) {
-  Cosmetics loadout = _loadout.Current();
+  Cosmetics loadout = _loadout.Current(look.loadout);
   _sender.server.SendMessage("saveCosmetics", {{"avatarId", look.identity.avatarId},
                                                {"borderId", look.identity.borderId},
                                                {"nameStyleId", look.identity.nameStyleId},
@@ -142,21 +174,23 @@ void WardrobeChannel::SendLook(const Look& look) {
                                                {"killEmoteId", loadout.killEmoteId},
                                                {"selectedChampions", loadout.selectedChampions},
                                                {"selectedChampionSkins", loadout.selectedChampionSkins},
-                                               {"selectedChampionSlotSkins", loadout.selectedChampionSlotSkins}});
+                                               {"selectedChampionSlotSkins", loadout.selectedChampionSlotSkins},
+                                               {"chosenAt", look.chosenAt}});
 }
 
 // The server refuses a look for a single thing that the player doesn't own. He may have put it on while nobody knew.
 void WardrobeChannel::SanitizeIdentity(const Owns& owns) {
-  Identity unsaved = UnsavedIdentity();
+  Look unsaved = Unsaved();
   bool isSound = true;
   for (auto item : identityItems) {
-    if (!(unsaved.*item) || owns(item, *(unsaved.*item))) continue;
-    (unsaved.*item).reset();
+    Text& id = unsaved.identity.*item;
+    if (!id || owns(item, *id)) continue;
+    id.reset();
     isSound = false;
   }
   if (isSound) return;
-  _identity = With(_savedIdentity, unsaved);
-  SaveLook(unsaved);
+  _identity = With(_savedIdentity, unsaved.identity);
+  _looks.Send(unsaved);
   RaiseIdentity();
 }
 
@@ -196,7 +230,7 @@ void WardrobeChannel::SaveVoiceSlots(const std::string& pawnId, const VoicesBySl
   if (pawnId.empty()) return;
   VoicesBySlot chosen = slots;
   std::erase_if(chosen, [](const auto& slot) { return slot.first.empty() || slot.second.empty(); });
-  _voices.Send({.pawnId = pawnId, .slots = chosen});
+  _voices.Send({.pawnId = pawnId, .slots = chosen, .chosenAt = {{KeyOf(pawnId), ServerClock::NowUtc()}}});
   Put(_voiceLoadout, pawnId, chosen);
   OnVoicesChanged.Raise();
 }

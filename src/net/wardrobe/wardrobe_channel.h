@@ -40,9 +40,9 @@ class WardrobeChannel {
   Text LobbyNameStyleOf(const std::string& userId) const { return IdentityOf(userId).nameStyleId; }
   Text LobbyPlateOf(const std::string& userId) const { return IdentityOf(userId).plateId; }
 
-  // For the handler of a profile, which raises the events in an order of its own.
+  // For the handler of a profile, which raises the events in an order of its own. What the player has put on since stays
+  // on, and goes out.
   void TakeProfile(const ProfileResult& profile);
-  void PutOnLoadout();  // of the profile, at sign-in; but for what the player has put on since
   using Owns = std::function<bool(Text Identity::*item, const std::string& id)>;
   void SanitizeIdentity(const Owns& owns);  // of what isn't saved yet
   void Forget();  // the player has left
@@ -53,20 +53,23 @@ class WardrobeChannel {
   base::Event<const LobbyCosmeticsUpdated&> OnLobbyCosmeticsUpdated;
 
  private:
-  struct Look {  // goes out with the loadout of that moment
+  struct Look {
     std::string userId;
     Identity identity;  // what has changed of it
-    FIELDS(Look, userId, identity)
+    LoadoutStore::Choices loadout;
+    ChosenAt chosenAt;
+    FIELDS(Look, userId, identity, loadout, chosenAt)
   };
   struct Voices {
     std::string userId, pawnId;
     VoicesBySlot slots;
-    FIELDS(Voices, userId, pawnId, slots)
+    ChosenAt chosenAt;
+    FIELDS(Voices, userId, pawnId, slots, chosenAt)
   };
 
   void Save(Text Identity::*item, const std::string& id, const base::Event<>& changed);
-  Identity UnsavedIdentity() const;
-  void SaveLook(const Identity& identity);
+  Look Unsaved() const;
+  void PutOnAgain(Look unsaved, const ChosenAt& elsewhere);
   void SendLook(const Look& look);
   void RaiseIdentity();
   void ShowVoices();

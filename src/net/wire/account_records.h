@@ -12,6 +12,9 @@ namespace net {
 using Progress = std::map<std::string, int>;               // the best medal or difficulty by puzzle or level
 using VoicesBySlot = std::map<std::string, std::string>;   // voice lines
 using VoiceLoadout = std::map<std::string, VoicesBySlot>;  // by champion
+// When each part of what is worn was put on, in Unix milliseconds. A client names the parts, the server keeps them for
+// the player's other devices.
+using ChosenAt = std::map<std::string, std::int64_t>;
 
 struct VersionCheck {
   static constexpr std::string_view type = "versionCheck";
@@ -51,6 +54,7 @@ struct ProfileResult {
   std::vector<std::string> selectedChampionSkins;
   std::vector<std::string> selectedChampionSlotSkins;
   std::optional<VoiceLoadout> voiceLoadout;
+  ChosenAt chosenAt;
   Progress completedPuzzles;
   Progress completedTDLevels;
   static std::span<const base::Field> DescribedFields();

@@ -14,7 +14,8 @@ namespace net {
 FIELDS_OF(ProfileResult, username, hasProfile, isGuest, termsVersion, ageBracket, hasSeenOnboarding, level, xp,
           xpForNextLevel, eloRating, gold, diamonds, avatarId, borderId, nameStyleId, plateId, kingSkinId, ridozId,
           boatId, selectedEmoteIds, startEmoteId, deathEmoteId, duelEmoteId, killEmoteId, selectedChampions,
-          selectedChampionSkins, selectedChampionSlotSkins, voiceLoadout, completedPuzzles, completedTDLevels)
+          selectedChampionSkins, selectedChampionSlotSkins, voiceLoadout, chosenAt, completedPuzzles,
+          completedTDLevels)
 
 FIELDS_OF(SidesOfMatch, player1Username, player2Username, player1KingSkinId, player2KingSkinId, player1AvatarId,
           player2AvatarId, player1BorderId, player2BorderId, player1NameStyleId, player2NameStyleId, player1PlateId,

@@ -35,7 +35,8 @@ struct ToldProfile : Profile {
   bool hasProfile = false;
   int xpForNextLevel = 0;
   Medals completedPuzzles;
-  FIELDS_AFTER(Profile, ToldProfile, hasProfile, xpForNextLevel, completedPuzzles)
+  std::int64_t serverNowUtc = 0;
+  FIELDS_AFTER(Profile, ToldProfile, hasProfile, xpForNextLevel, completedPuzzles, serverNowUtc)
 };
 
 }  // namespace
@@ -72,8 +73,9 @@ void AccountDesk::AnswerStart() {
 }
 
 void AccountDesk::TellProfile(const User& user) {
+  const Clock& clock = _parts.clock;
   _parts.connections.Send(user.id, ToldProfile{user, user.Exists(), XpForNextLevel(_parts.data.economy, user.level),
-                                               _parts.users.MedalsOf(user.id)});
+                                               _parts.users.MedalsOf(user.id), clock.Told(clock.Now())});
 }
 
 // --- names ------------------------------------------------------------------------------------------

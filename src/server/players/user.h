@@ -37,6 +37,7 @@ struct Profile : Look {
   std::string startEmoteId, deathEmoteId, duelEmoteId, killEmoteId;
   std::vector<std::string> selectedChampions, selectedChampionSkins;  // these two belong together by their places
   std::vector<std::string> selectedChampionSlotSkins;
+  std::map<std::string, std::int64_t> chosenAt;  // see `net::ChosenAt`
   int level = 1;
   int xp = 0;  // within the level
   int eloRating = 100;
@@ -45,7 +46,7 @@ struct Profile : Look {
   std::map<std::string, int> completedTDLevels;
   FIELDS_AFTER(Look, Profile, isGuest, termsVersion, ageBracket, hasSeenOnboarding, selectedEmoteIds, startEmoteId,
                deathEmoteId, duelEmoteId, killEmoteId, selectedChampions, selectedChampionSkins,
-               selectedChampionSlotSkins, level, xp, eloRating, gold, diamonds, completedTDLevels)
+               selectedChampionSlotSkins, chosenAt, level, xp, eloRating, gold, diamonds, completedTDLevels)
 
   bool Exists() const { return !username.empty(); }  // others have only signed in so far
   std::string SkinOf(std::string_view championId) const;  // empty: the default one

@@ -12,6 +12,7 @@
 #include "server/data.h"
 #include "server/players/ownership.h"
 #include "server/players/users.h"
+#include "server/puzzles/puzzle_bounds.h"
 #include "server/shop/goods.h"
 
 namespace server {
@@ -25,16 +26,28 @@ struct Outfit {
   net::Text avatarId, borderId, nameStyleId, plateId, kingSkinId, ridozId, boatId;
   net::Text startEmoteId, deathEmoteId, duelEmoteId, killEmoteId;
   net::Texts selectedEmoteIds, selectedChampions, selectedChampionSkins, selectedChampionSlotSkins;
+  net::ChosenAt chosenAt;
   FIELDS(Outfit, avatarId, borderId, nameStyleId, plateId, kingSkinId, ridozId, boatId, startEmoteId, deathEmoteId,
          duelEmoteId, killEmoteId, selectedEmoteIds, selectedChampions, selectedChampionSkins,
-         selectedChampionSlotSkins)
+         selectedChampionSlotSkins, chosenAt)
 };
 
 struct ChosenVoices {
   std::string pawnId;
   net::VoicesBySlot voiceSlots;
-  FIELDS(ChosenVoices, pawnId, voiceSlots)
+  net::ChosenAt chosenAt;
+  FIELDS(ChosenVoices, pawnId, voiceSlots, chosenAt)
 };
+
+// A client whose clock runs ahead must not keep the others from choosing anew.
+void Date(User& user, const net::ChosenAt& chosenAt, std::int64_t now) {
+  constexpr std::size_t mostParts = 200;
+  for (const auto& [part, at] : chosenAt) {
+    if (!IsId(part) || user.chosenAt.size() >= mostParts) throw Ignored("nobody wears so much");
+    std::int64_t& last = user.chosenAt[part];
+    last = std::max(last, std::min(at, now));
+  }
+}
 
 class Dresser {
  public:
@@ -118,6 +131,7 @@ void AnswerWardrobe(const DeskParts& parts, const std::function<void(const User&
   parts.actions.On<Outfit>("saveCosmetics", [&parts, onDressed](const UserId& sender, const Outfit& outfit) {
     User user = parts.users.Get(sender);
     Dresser(user, parts.data.shop.commonItems).PutOn(outfit);
+    Date(user, outfit.chosenAt, parts.clock.Told(parts.clock.Now()));
     parts.users.Save(user);
     parts.connections.Send(sender, net::CosmeticsSaved{});
     onDressed(user);
@@ -125,6 +139,7 @@ void AnswerWardrobe(const DeskParts& parts, const std::function<void(const User&
   parts.actions.On<ChosenVoices>("saveVoiceLoadout", [&parts](const UserId& sender, const ChosenVoices& chosen) {
     User user = parts.users.Get(sender);
     Dresser(user, parts.data.shop.commonItems).Teach(chosen);
+    Date(user, chosen.chosenAt, parts.clock.Told(parts.clock.Now()));
     parts.users.Save(user);
     parts.connections.Send(sender, net::VoiceLoadoutSaved{chosen.voiceSlots, chosen.pawnId});
   });
