@@ -188,6 +188,28 @@ TEST_CASE("a connection that breaks in a match comes back by itself") {
   CHECK(ann.Match().IsResumedGame);
 }
 
+TEST_CASE("where both kings fall, the end screen and the report tell who has won and why") {
+  PlayerInMatch ann;
+  OtherPlayer& bob = ann.StartDuel();
+  SUBCASE("at once") {}
+  SUBCASE("after a break of the connection") { ann.standIn.Command("fault Ann turnResult Reset"); }
+  const Position bobsWay[] = {{5, 2}, {7, 3}, {7, 5}}, annsWay[] = {{4, 7}, {6, 6}, {7, 5}};
+  for (int turn = 0; turn < 3; ++turn) {
+    ann.WaitUntilPlanning(turn);
+    ann.Enter({core::ActionType::Move, ann.Pawn("king").Id, ann.Match().mirror.Apply(annsWay[turn])});
+    bob.Submit({{core::ActionType::Move, bob.state->GetKing(bob.UserId())->Id, bobsWay[turn]}});
+    ann.Submit();
+  }
+  ann.WaitForEndScreen();
+  bool hasWon = ann.winners.at(0).Text() == ann.network().UserId();
+  std::string why = "Les deux rois sont tombés. Tout était à égalité, le sort a désigné ";
+  why += hasWon ? "Ann." : "Bob.";
+  CHECK(MatchEndScreen::OpenView()->extraText->text == why);
+  ann.RunUntil(&MatchEndScreen::IntroDone);
+  ann.Do("click reportButton; wait 1");
+  CHECK(ann.Shows("· " + why));
+}
+
 TEST_CASE("the king of who gives up falls, and the match is over once") {
   PlayerInMatch ann;
   OtherPlayer& bob = ann.StartDuel();

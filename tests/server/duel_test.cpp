@@ -127,6 +127,27 @@ TEST_CASE("two players to the end: both see the same match, but for what is hidd
   CHECK(annsElo == (end["winnerId"].Text() == ann->userId ? 116 : 84));
 }
 
+TEST_CASE("where both kings fall, both players hear what decided, and so does who asks for the replay") {
+  DuelClients clients;
+  auto [ann, bob] = clients.Pair();
+  const core::Position annsWay[] = {{5, 2}, {7, 3}, {7, 5}}, bobsWay[] = {{4, 7}, {6, 6}, {7, 5}};
+  Json last;
+  for (int turn = 0; turn < 3; ++turn) {
+    CHECK(clients.Step(*ann, turn, "king", annsWay[turn])["success"].Bool());
+    CHECK(clients.Step(*bob, turn, "king", bobsWay[turn])["success"].Bool());
+    for (TestClient* player : {ann, bob}) clients.Ready(*player, turn);
+    for (TestClient* player : {ann, bob}) last = clients.Hear(*player, "turnResult")["turnResult"]["Tiebreak"];
+    for (TestClient* player : {ann, bob}) clients.Watched(*player, turn + 1);
+  }
+  CHECK(last["Rule"].Text() == "seed");  // all was equal
+  CHECK(last["WinnerId"].Text() == clients.Hear(*ann, "gameEnd")["winnerId"].Text());
+  clients.Do(*ann, "getReplay");
+  std::optional<std::string> error;
+  auto replay = net::ReplayPayload::Parse(clients.Hear(*ann, "replayData").Write(), error);
+  REQUIRE((replay && replay->Tiebreak));
+  CHECK(replay->Tiebreak->WinnerId->Text() == last["WinnerId"].Text());
+}
+
 TEST_CASE("two players plan, take back, get ready, and hear little of each other") {
   DuelClients clients;
   auto [ann, bob] = clients.Pair();
