@@ -5,6 +5,7 @@
 #include "engine/graphics/camera.h"
 #include "engine/graphics/screen.h"
 #include "engine/objects/world.h"
+#include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/group.h"
 #include "engine/ui/picture.h"
@@ -202,6 +203,17 @@ TEST_CASE("who clicks quickly means what he sees") {
   table.Click({20, 58});
   CHECK(table.Click({20, 58}) == "");  // or it would be taken back
   CHECK(table.Click({20, 62}) == "neighbour.click");
+}
+
+TEST_CASE("who empties a text field by the button in it may write there at once") {
+  Table table;
+  Selectable& field = table.left->Add<Selectable>();
+  Button& clears = table.button->Add<Button>();
+  clears.clicked.Connect([&] { table.button->SetActive(false); });
+  for (Selectable* selected : std::initializer_list<Selectable*>{nullptr, &field}) {
+    table.Run({{Down, -1, {20, 20}}, {Up, -1, {20, 20}}});
+    CHECK(Selected(table.world) == selected);
+  }
 }
 
 TEST_CASE("a turn of the wheel or a drag ends a double click") {
