@@ -185,6 +185,19 @@ TEST_CASE("ten guests who come anew for each costly message keep none of 300 pla
   }
 }
 
+TEST_CASE("a hundred who never pause keep nobody out who is new") {
+  Rush rush;
+  std::function<void(const std::string&)> goOn = [&](const std::string& who) {
+    rush.Ask(who, 0.001, [&goOn, who] { goOn(who); });
+  };
+  for (int i = 0; i < 100; ++i) goOn("guest " + std::to_string(i));
+  rush.Run(10);
+  std::optional<double> heardAt;
+  rush.Ask("newcomer", 0.001, [&] { heardAt = rush.now; });
+  rush.Run(12);
+  CHECK(heardAt);
+}
+
 TEST_CASE("who owes the others nothing any more is forgotten") {
   Rush rush;
   for (int i = 0; i < 3'000; ++i) {

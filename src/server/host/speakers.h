@@ -3,6 +3,7 @@
 // taken of its time and what his requests usually take. So nobody waits for another's long ones, and who leaves and
 // comes again is still known. Any thread may call this.
 
+#include <algorithm>
 #include <chrono>
 #include <cmath>
 #include <deque>
@@ -22,7 +23,9 @@ class Speakers {
   // Whether somebody has to call `HearNext` until it hears nobody.
   bool Add(const std::string& name, Request request) {
     std::scoped_lock guard(_lock);
-    _speakers[name].waiting.push_back(std::move(request));
+    Speaker& speaker = _speakers[name];
+    if (speaker.waiting.empty()) speaker.since = _worked;
+    speaker.waiting.push_back(std::move(request));
     return !std::exchange(_isHearing, true);
   }
 
@@ -40,7 +43,8 @@ class Speakers {
     std::scoped_lock guard(_lock);
     auto next = _speakers.end();
     for (auto one = _speakers.begin(); one != _speakers.end(); ++one)
-      if (!one->second.waiting.empty() && (next == _speakers.end() || one->second.Price() < next->second.Price()))
+      if (!one->second.waiting.empty() &&
+          (next == _speakers.end() || one->second.Price(_worked) < next->second.Price(_worked)))
         next = one;
     _isHearing = next != _speakers.end();
     if (!_isHearing) return std::nullopt;
@@ -55,7 +59,9 @@ class Speakers {
     double left = std::exp2(-seconds / halfLife);
     std::scoped_lock guard(_lock);
     for (auto& [other, speaker] : _speakers) speaker.taken *= left;
-    _speakers[name].Take(seconds);
+    Speaker& heard = _speakers[name];
+    heard.Take(seconds);
+    heard.since = _worked += seconds;
     std::erase_if(_speakers, [](const auto& one) { return one.second.waiting.empty() && one.second.taken < nothing; });
   }
 
@@ -69,8 +75,10 @@ class Speakers {
     std::deque<Request> waiting;
     double taken = 0;     // seconds, lately
     double usual = 0.05;  // for a request; the worst is expected of who is new
+    double since = 0;     // how much the server had worked when he began to wait
 
-    double Price() const { return taken + usual; }
+    // What is only expected of him counts less and less: many who take little each would keep him out for ever.
+    double Price(double worked) const { return taken + std::max(0.0, usual - (worked - since) / 40); }
     void Take(double seconds) {
       taken += seconds;
       usual += (seconds - usual) / 8;
@@ -78,6 +86,7 @@ class Speakers {
   };
   mutable std::mutex _lock;
   std::map<std::string, Speaker> _speakers;
+  double _worked = 0;  // seconds
   bool _isHearing = false;
 };
 
