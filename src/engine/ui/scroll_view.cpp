@@ -159,7 +159,8 @@ void ScrollView::Late() {
   } else if (_velocity.Length() > 1) {
     Vec2 before = content->transform().AnchoredPosition();
     MoveBy(_velocity * seconds);
-    _velocity = IsNear(before, content->transform().AnchoredPosition()) ? Vec2{} : _velocity * std::pow(slowing, seconds);
+    Vec2 way = content->transform().AnchoredPosition() - before, slowed = _velocity * std::pow(slowing, seconds);
+    _velocity = {std::abs(way.x) < nearEnough ? 0 : slowed.x, std::abs(way.y) < nearEnough ? 0 : slowed.y};
   }
   Note();
 }

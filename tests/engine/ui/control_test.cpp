@@ -176,22 +176,29 @@ TEST_CASE("a list that was thrown runs on and comes to rest") {
 }
 
 TEST_CASE("a finger that stops a gliding list presses nothing, and the next one does") {
-  Desk desk(R"(<picture scrollView="yes" size="100 100" content="page" clip="rectangle">
+  Desk desk(R"(<picture scrollView="yes" size="100 100" isHorizontal="yes" content="page" clip="rectangle">
       <picture id="page" size="100 9000" anchor="top" button="yes"/></picture>)");
   int clicks = 0;
   desk.Get<Button>().clicked.Connect([&] { ++clicks; });
-  auto touch = [&](DeviceEvent::Kind kind, float y) {
-    Input().Add({.kind = kind, .pointer = 0, .position = {100, y}});
+  auto touch = [&](DeviceEvent::Kind kind, Vec2 place) {
+    Input().Add({.kind = kind, .pointer = 0, .position = place});
     desk.Run();
   };
-  touch(DeviceEvent::Down, 20);
-  for (float y : {30.0f, 50.0f, 70.0f}) touch(DeviceEvent::Move, y);
-  touch(DeviceEvent::Up, 70);
-  for (int expected : {0, 1}) {
-    touch(DeviceEvent::Down, 50);
-    touch(DeviceEvent::Up, 50);
-    CHECK(clicks == expected);
-  }
+  auto fling = [&](Vec2 way) {
+    Vec2 place{70, 20};
+    touch(DeviceEvent::Down, place);
+    for (int i = 0; i < 3; ++i) touch(DeviceEvent::Move, place += way);
+    touch(DeviceEvent::Up, place);
+  };
+  auto tap = [&] {
+    for (auto kind : {DeviceEvent::Down, DeviceEvent::Up}) touch(kind, {100, 50});
+    return std::exchange(clicks, 0);
+  };
+  fling({0, 15});
+  CHECK(tap() == 0);
+  CHECK(tap() == 1);
+  fling({20, 0.5f});  // sideways all is in sight
+  CHECK(tap() == 1);
 }
 
 TEST_CASE("a content that code shifts during a drag is not flung for that") {
