@@ -311,3 +311,23 @@ TEST_CASE("marks don't tell where an invisible enemy is") {
   });
   CHECK(count > 20);
 }
+
+TEST_CASE("who sees the board turned sees creatures and revived allies where the server brings them") {
+  Findings findings;
+  ForEachRandomPlan(1500, [&](const RandomPlan& plan) {
+    PositionMirror mirror{.RotationSteps = 2, .BoardWidth = plan.state.Width(), .BoardHeight = plan.state.Height()};
+    RandomPlan turned = plan;
+    mirror.MirrorGameStateInPlace(turned.state);
+    mirror.UnmirrorActionsInPlace(turned.plan);
+    OwnPlan onServer(plan.state, plan.plan.PlayerId, plan.plan.Actions);
+    OwnPlan seen(turned.state, plan.plan.PlayerId, turned.plan.Actions, mirror);
+    auto isSame = [&](const OwnPlan::Step& there, const OwnPlan::Step& here) {
+      return there.pawn->Id == here.pawn->Id && mirror.Apply(there.to) == here.to;
+    };
+    if (!std::ranges::equal(onServer.SummonSteps(), seen.SummonSteps(), isSame)) findings.Add("a creature comes elsewhere", plan);
+    for (std::size_t i = 0; i < plan.plan.Actions.size(); ++i)
+      if (plan.plan.Actions[i].Type == ActionType::Resurrect &&
+          mirror.Apply(onServer.ComesTo(plan.plan.Actions[i])) != seen.ComesTo(turned.plan.Actions[i]))
+        findings.Add("somebody is revived elsewhere", plan);
+  });
+}

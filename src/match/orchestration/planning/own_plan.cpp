@@ -87,14 +87,8 @@ std::vector<OwnPlan::Revival> OwnPlan::Revivals(const Pawn& reviver, Name fallen
   return revivals;
 }
 
-// The rules take the first free tile in the order of the server's board, which this player may see turned.
 Position OwnPlan::ComesTo(const GameAction& revival) const {
-  GameState state = _state;
-  core::PlayerActions plan{_playerId, _actions};
-  int back = 4 - _mirror.EffectiveRotation();
-  PositionMirror toServer{.RotationSteps = back, .BoardWidth = state.Width(), .BoardHeight = state.Height()};
-  toServer.MirrorGameStateInPlace(state);
-  _mirror.MirrorActionsInPlace(plan);
+  auto [state, plan] = OnServer();
   Forecast forecast(state, _playerId, plan.Actions);
   const Forecast::Revival* foreseen = revival.TargetPawnId ? forecast.RevivalOf(*revival.TargetPawnId) : nullptr;
   return foreseen ? _mirror.Apply(foreseen->To) : revival.TargetPosition;
@@ -157,8 +151,20 @@ const Pawn* OwnPlan::RelocatedBy(const GameAction& cast) const {
 }
 
 const std::vector<OwnPlan::Charge>& OwnPlan::Charges() const {
-  if (!_charges) _charges = ActionValidator::ChargeDestinations(_state, _playerId, _actions);
+  if (_charges) return *_charges;
+  auto [state, plan] = OnServer();
+  _charges = ActionValidator::ChargeDestinations(state, _playerId, plan.Actions);
+  for (Charge& charge : *_charges) charge.To = _mirror.Apply(charge.To);
   return *_charges;
+}
+
+std::pair<GameState, core::PlayerActions> OwnPlan::OnServer() const {
+  std::pair there{_state, core::PlayerActions{_playerId, _actions}};
+  int back = 4 - _mirror.EffectiveRotation();
+  PositionMirror toServer{.RotationSteps = back, .BoardWidth = _state.Width(), .BoardHeight = _state.Height()};
+  toServer.MirrorGameStateInPlace(there.first);
+  _mirror.MirrorActionsInPlace(there.second);
+  return there;
 }
 
 // --- edits ------------------------------------------------------------------------------------------------------

@@ -56,6 +56,8 @@ class OwnPlan {
  private:
   using Charge = core::ActionValidator::ChargeDestination;
   const std::vector<Charge>& Charges() const;  // looked for once, by the first who asks
+  // Among equal tiles and ways the rules take the first of the server's board, which this player may see turned.
+  std::pair<GameState, core::PlayerActions> OnServer() const;
   bool IsHeldByOwn(Position tile) const;  // before anybody moves
   bool HasCollision(core::Plan actions) const;
   core::Plan With(const core::GameAction& order) const;
