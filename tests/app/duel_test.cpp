@@ -96,7 +96,7 @@ TEST_CASE("a turn waits for both players or for the clock, and is played at the 
   CHECK(ann.Pawn("shark").Position == step.TargetPosition);
 }
 
-TEST_CASE("the server, too, revives beside an exchanged king where the ghost stood") {
+TEST_CASE("the server hears when a revival is given up, and revives beside an exchanged king where the ghost stood") {
   PlayerInMatch ann;
   OtherPlayer& bob = ann.StartDuel();
   const PositionMirror& mirror = ann.Match().mirror;
@@ -113,6 +113,16 @@ TEST_CASE("the server, too, revives beside an exchanged king where the ghost sto
   ann.Submit();
   ann.WaitUntilPlanning(1);
   REQUIRE_FALSE(ann.Pawn("sakor").IsAlive);
+
+  int acting = 0;  // of Ann's pawns, as Bob hears
+  bob.network.match.OnOpponentActionCount.Connect([&](int pawns) { acting = pawns; });
+  ann.Enter({core::ActionType::Resurrect, ann.Pawn("king").Id, Position::None, {}, fallen});
+  ann.Run(0.5);
+  CHECK(acting == 1);
+  ann.Select(ann.Pawn("king").Id);
+  ann.Controller().EnterReviveTileTargeting(ann.Pawn("sakor"));
+  ann.Run(0.5);
+  CHECK(acting == 0);
 
   ann.Enter({core::ActionType::CastSpell, ann.Pawn("shark").Id, ann.Pawn("king").Position, "swap"});
   ann.Select(ann.Pawn("king").Id);

@@ -31,13 +31,9 @@ void RevivePlanning::Begin(const Pawn& fallen) {
 
 void RevivePlanning::DropPlannedRevival() {
   GameManager& game = GameManager::Instance();
-  std::span<const GameAction> actions = game.PendingActions();
-  for (std::size_t i = 0; i < actions.size(); ++i) {
-    if (actions[i].Type != ActionType::Resurrect || actions[i].PawnId != _input.selectedPawnId) continue;
-    game.planning().RemoveActionAt(static_cast<int>(i));
-    ShowPlan(game);
-    return _input.OnActionsChanged.Raise();
-  }
+  if (!game.planning().TakeBackRevival(_input.selectedPawnId)) return;
+  ShowPlan(game);
+  _input.OnActionsChanged.Raise();
 }
 
 void RevivePlanning::Cancel() {

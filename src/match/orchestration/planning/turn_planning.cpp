@@ -109,6 +109,20 @@ void TurnPlanning::TakeBackSend(Name enemyId) {
     network.requests.CancelSendEnemyAsync(network.CurrentGameId(), enemyId.String(), [](const auto&) {});
 }
 
+// A server that still knew of it would refuse to let him revive somebody else.
+bool TurnPlanning::TakeBackRevival(Name reviverId) {
+  std::span<const core::GameAction> plan = _match.PendingActions();
+  auto revival = std::ranges::find_if(plan, [reviverId](const core::GameAction& action) {
+    return action.Type == core::ActionType::Resurrect && action.PawnId == reviverId;
+  });
+  if (revival == plan.end()) return false;
+  core::GameAction told = ForServer({{}, {*revival}}, _match).Actions[0];
+  RemoveActionAt(static_cast<int>(revival - plan.begin()));
+  if (net::NetworkManager& network = net::NetworkManager::Instance(); _match.IsOnServer())
+    network.requests.CancelPawnActionsAsync(network.CurrentGameId(), told.TargetPawnId.value_or(Name()).String(), [](const auto&) {});
+  return true;
+}
+
 void TurnPlanning::RemoveLastAction() { RemoveActionAt(static_cast<int>(_match.PendingActions().size()) - 1); }
 
 void TurnPlanning::RemoveActionAt(int index) {

@@ -19,6 +19,7 @@ class TurnPlanning {
   engine::Task<ActionResponse> AddActionAsync(core::GameAction action, int turnNumber = -1);
   engine::Task<ActionResponse> RemoveActionsForPawnAsync(Name pawnId);
   void TakeBackSend(Name enemyId);  // the last one bought; it is gone whatever the server answers
+  bool TakeBackRevival(Name reviverId);  // as well; false: none was planned
   bool AwaitsAnswers() const { return _openRequests > 0; }  // the plan may be about to change
   // These ask nobody.
   void RemoveLastAction();
