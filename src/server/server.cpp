@@ -35,6 +35,7 @@
 #include "server/sprint/sprint_desk.h"
 #include "server/store.h"
 #include "server/tournaments/tournament_desk.h"
+#include "server/upgrade.h"
 
 namespace server {
 namespace {
@@ -77,7 +78,7 @@ std::string ForLog(std::string line) {
 struct Server::Parts {
   Parts(const Settings& settings, const Bots::Post& carry, Hashing::Post post)
       : data(ReadData(settings.data)),
-        store(settings.store),
+        store(OpenStore(settings.store)),
         clock(settings.startTime),
         random(settings.seed ? base::Random(*settings.seed) : base::Random()),
         pool(store, clock, {data.rules.guestDomain, settings.passwordRounds, settings.isDev}),

@@ -136,6 +136,20 @@ std::vector<std::string> Store::Ids(std::string_view kind) {
   return ids;
 }
 
+std::vector<std::string> Store::Kinds() {
+  std::vector<std::string> kinds;
+  Statement rows = Prepare("SELECT DISTINCT kind FROM doc");
+  while (rows.NextRow()) kinds.push_back(rows.Text(0));
+  return kinds;
+}
+
+int Store::Version() {
+  Statement rows = Prepare("PRAGMA user_version");
+  return rows.NextRow() ? std::stoi(rows.Text(0)) : 0;
+}
+
+void Store::SetVersion(int version) { Prepare("PRAGMA user_version = " + std::to_string(version)).NextRow(); }
+
 void Store::KeepNewest(std::string_view kind, int count) {
   // Mostly there is one too many: finding that one takes a fraction of sorting those that stay.
   Prepare(

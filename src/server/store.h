@@ -18,6 +18,7 @@ class Store {
  public:
   // ":memory:" keeps nothing. Throws when the file cannot be used, or while another program has it.
   explicit Store(const std::string& path);
+  Store(Store&&) = default;
   ~Store();
 
   template <class Record>
@@ -50,8 +51,12 @@ class Store {
   bool Has(std::string_view kind, std::string_view id);
   void Remove(std::string_view kind, std::string_view id);
   std::vector<std::string> Ids(std::string_view kind);  // in the order in which they were first saved
+  std::vector<std::string> Kinds();
   std::size_t Count(std::string_view kind);
   void KeepNewest(std::string_view kind, int count);
+
+  int Version();  // of what the records look like, see upgrade.h
+  void SetVersion(int version);
 
   // What is written in between is kept whole, or not at all.
   void Begin();

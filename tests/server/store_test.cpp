@@ -2,6 +2,7 @@
 
 #include <fcntl.h>
 #include <signal.h>
+#include <sqlite3.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -13,6 +14,8 @@
 #include "duel_clients.h"
 #include "net/wire/social_records.h"
 #include "server/match/duel.h"
+#include "server/pool/tokens.h"
+#include "server/upgrade.h"
 #include "store_file.h"
 
 namespace {
@@ -27,11 +30,6 @@ struct FullDisk {
     setrlimit(RLIMIT_FSIZE, &full);
   }
   ~FullDisk() { setrlimit(RLIMIT_FSIZE, &before); }
-};
-
-struct OldUser : server::User {
-  server::Medals completedPuzzles;
-  FIELDS_AFTER(User, OldUser, completedPuzzles)
 };
 
 struct OldDuel : server::Duel {
@@ -118,66 +116,72 @@ TEST_CASE("a broken record is left out and named; the others are there") {
   CHECK(clients.logged.Has("stored puzzle \"" + puzzle + "\""));
 }
 
-TEST_CASE("line separators in comments that older servers have kept are told as spaces") {
+TEST_CASE("a duel goes on with all its turns, also from a store of format 0") {
   StoreFile file;
-  std::string token, puzzle;
-  {
-    Clients clients(file.Settings());
-    token = clients.Enter("Ann").idToken;
-  }
-  {
-    server::Store store(file.path);
-    puzzle = store.Ids("puzzle in the catalogue")[0];
-    std::string solvers = "completion of " + puzzle;
-    for (const std::string& solver : store.Ids(solvers)) {
-      auto said = store.Load<core::PuzzleCompletionRecord>(solvers, solver).value();
-      if (!said.RatedComment.empty()) said.RatedComment = "far\u2028\u2029apart";
-      store.Save(solvers, solver, said);
-    }
-  }
-  Clients clients(file.Settings());
-  TestClient& ann = clients.Return(token);
-  clients.Say(ann, Json::Object({{"action", "getPuzzleComments"}, {"puzzleId", puzzle}}).Write());
-  Json comments = clients.Hear(ann, "puzzleComments")["comments"];
-  REQUIRE(comments.Size() > 0);
-  CHECK(comments.Items()[0]["comment"].Text() == "far  apart");
-}
-
-TEST_CASE("a duel goes on with all its turns, and what older servers have left is read") {
-  StoreFile file;
-  std::string token, userId, gameId;
+  std::string token, gameId;
   {
     DuelClients clients(file.Settings());
     auto [ann, bob] = clients.Pair();
     for (int turn : {0, 1})
       for (TestClient* client : {ann, bob}) clients.Ready(*client, turn);
-    token = ann->idToken, userId = ann->userId, gameId = clients.gameId;
+    token = ann->idToken, gameId = clients.gameId;
   }
-  int medals = 0;
   SUBCASE("from this one") {}
-  SUBCASE("from an older one, which kept medals and turns in records with everything else") {
-    medals = 1;
+  SUBCASE("from format 0, where the duel holds its turns") {
     server::Store store(file.path);
-    OldUser user = store.Load<OldUser>("user", userId).value();
-    user.completedPuzzles["off3"] = 2;
-    user.completedPuzzles[std::string(64, '\1')] = 3;
-    store.Save("user", userId, user);
     OldDuel duel = store.Load<OldDuel>("duel", gameId).value();
     duel.turns = store.LoadAll<server::Plans>("turn of " + gameId);
     store.Save("duel", gameId, duel);
-    for (const std::string& kind : {std::string("medals"), std::string("player card"), "turn of " + gameId})
-      store.KeepNewest(kind, 0);
+    store.KeepNewest("turn of " + gameId, 0);
+    store.SetVersion(0);
   }
   DuelClients clients(file.Settings());
   clients.gameId = gameId;
   TestClient& ann = clients.Return(token);
-  clients.Say(ann, R"({"action":"getProfile"})");
-  CHECK(clients.Hear(ann, "profileResult")["completedPuzzles"].Size() == medals);
   clients.Do(ann, "forfeitGame");
   clients.Do(ann, "getReplay");
   CHECK(clients.Hear(ann, "replayData")["replay"]["turns"].Size() == 2);
   clients.Say(ann, R"({"action":"getMatchHistory"})");
   CHECK(clients.Hear(ann, "matchHistory")["matches"][0]["TurnCount"].Int() == 2);
+}
+
+TEST_CASE("a store of format 0 opens with all that it held") {
+  StoreFile file;
+  std::string records = base::ReadFile("tests/server/old_store.sql").value();
+  sqlite3* old = nullptr;
+  REQUIRE(sqlite3_open(file.path.c_str(), &old) == SQLITE_OK);
+  REQUIRE(sqlite3_exec(old, records.c_str(), nullptr, nullptr, nullptr) == SQLITE_OK);
+  sqlite3_close(old);
+  {
+    Clients clients(file.Settings());
+    CHECK(clients.logged.Has("left out: stored user \"broken\""));
+    server::Claims claims{.sub = "ann", .exp = 2'000'000'000, .token_use = "id"};
+    TestClient& ann = clients.Return(server::Tokens("key").Write(claims));
+    auto told = [&](std::string_view action, std::string_view answer) {
+      ann.heard.clear();
+      clients.Say(ann, Json::Object({{"action", action}, {"puzzleId", "zebra"}, {"friendUserId", "bob"}}).Write());
+      return clients.Hear(ann, answer);
+    };
+    Json profile = told("getProfile", "profileResult");
+    CHECK((profile["gold"].Int() == 70 && profile["completedPuzzles"].Write() == R"({"off3":2})"));
+    CHECK(told("getFriendsList", "friendsList")["friends"][0]["avatarId"].Text() == "owl");
+    CHECK(told("getChatHistory", "chatHistory")["messages"][0]["content"].Text() == "far  apart");
+    for (auto [action, answer] : {std::pair("getMyPuzzles", "myPuzzles"), {"getPublicPuzzles", "publicPuzzles"}})
+      CHECK(told(action, answer)["puzzles"][0]["DisplayName"].Text() == "Zebra");
+    Json comments = told("getPuzzleComments", "puzzleComments")["comments"];
+    CHECK((comments.Size() == 1 && comments[0]["comment"].Text() == "far apart"));
+    CHECK(comments[0]["username"].Text() == "Bob");
+  }
+  server::Store store(file.path);
+  CHECK(store.Ids("turn of duel").size() == 2);
+  CHECK(store.Has("user", "broken"));
+}
+
+TEST_CASE("a store that a later server has written stays as it is, and who opens it is told") {
+  StoreFile file;
+  server::Store(file.path).SetVersion(1000);
+  CHECK_THROWS_WITH(server::OpenStore(file.path), doctest::Contains("a later version of the server has written it"));
+  CHECK(server::Store(file.path).Version() == 1000);
 }
 
 TEST_CASE("a store serves one server at a time, and who can't have it is told why") {

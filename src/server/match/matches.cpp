@@ -15,12 +15,6 @@ namespace {
 
 std::string TurnsOf(const std::string& gameId) { return "turn of " + gameId; }
 
-// As older servers have kept it, with all turns in one record.
-struct OldDuel {
-  std::vector<Plans> turns;
-  FIELDS(OldDuel, turns)
-};
-
 }  // namespace
 
 Seat SeatOf(const User& user) {
@@ -115,7 +109,6 @@ Seat Matches::SeatOfBot(BotLevel level) {
 void Matches::GoOn() {
   for (Duel& duel : _parts.store.LoadAll<Duel>("duel")) {
     duel.turns = _parts.store.LoadAll<Plans>(TurnsOf(duel.id));
-    if (duel.turns.empty()) duel.turns = _parts.store.LoadSound<OldDuel>("duel", duel.id).value_or(OldDuel()).turns;
     std::string id = duel.id;
     try {
       Add(std::move(duel)).GoOn();

@@ -1,21 +1,12 @@
 #include "server/players/users.h"
 
 #include "base/text.h"
-#include "server/puzzles/puzzle_bounds.h"
 #include "server/store.h"
 
 namespace server {
 namespace {
 
 constexpr std::string_view cardKind = "player card", medalsKind = "medals";
-
-// Accounts used to hold the medals themselves, of puzzles with whatever id.
-struct OldAccount {
-  Medals completedPuzzles;
-  FIELDS(OldAccount, completedPuzzles)
-};
-
-PlayerCard CardFrom(const User& user) { return {user.username, user.avatarId, user.borderId, user.nameStyleId}; }
 
 }  // namespace
 
@@ -26,10 +17,7 @@ std::string Profile::SkinOf(std::string_view championId) const {
 }
 
 User Users::Get(const UserId& id) {
-  if (auto user = _store.Load<User>("user", id)) {
-    if (!_store.Has(medalsKind, id)) PartFromMedals(*user);
-    return *user;
-  }
+  if (auto user = _store.Load<User>("user", id)) return *user;
   User user;
   user.id = id;
   return user;
@@ -37,35 +25,21 @@ User Users::Get(const UserId& id) {
 
 void Users::Save(const User& user) {
   _store.Save("user", user.id, user);
-  _store.Save(cardKind, user.id, CardFrom(user));
+  _store.Save(cardKind, user.id, PlayerCard{user.username, user.avatarId, user.borderId, user.nameStyleId});
   saved.Raise(user.id);
 }
 
 PlayerCard Users::CardOf(const UserId& id) {
-  if (auto card = _store.LoadSound<PlayerCard>(cardKind, id)) return *card;
-  auto user = _store.LoadSound<User>("user", id);
-  if (!user) return {};
-  _store.Save(cardKind, id, CardFrom(*user));  // for an account that an older server has left
-  return CardFrom(*user);
+  return _store.LoadSound<PlayerCard>(cardKind, id).value_or(PlayerCard());
 }
 
 Medals Users::MedalsOf(const UserId& id) {
-  if (!_store.Has(medalsKind, id)) Get(id);  // which parts an old account from them
   return _store.Load<Medals>(medalsKind, id).value_or(Medals());
 }
 
 void Users::SaveMedals(const UserId& id, const Medals& medals) {
   _store.Save(medalsKind, id, medals);
   medalsSaved.Raise(id, medals);
-}
-
-void Users::PartFromMedals(const User& user) {
-  OldAccount old = _store.Load<OldAccount>("user", user.id).value();
-  Medals kept;
-  for (const auto& [puzzleId, medal] : old.completedPuzzles)
-    if (IsId(puzzleId)) kept[puzzleId] = medal;
-  _store.Save(medalsKind, user.id, kept);
-  _store.Save("user", user.id, user);
 }
 
 bool Users::IsFree(std::string_view name, const UserId& forUser) {

@@ -30,7 +30,6 @@ class Users {
   base::Event<const User&> renamed;
 
  private:
-  void PartFromMedals(const User& user);
   Store& _store;
 };
 

@@ -16,9 +16,9 @@ using core::PuzzleCompletionRecord;
 using core::PuzzleData;
 
 constexpr std::string_view puzzleKind = "puzzle", catalogueKind = "puzzle in the catalogue";
-constexpr std::string_view coverKind = "cover of a puzzle", commentsListedKind = "puzzle with a list of comments";
+constexpr std::string_view coverKind = "cover of a puzzle", tallyKind = "tally of a puzzle";
+constexpr std::string_view hiddenKind = "puzzle hidden by its author";
 constexpr int mostComments = 200;  // the newest ones
-constexpr std::string_view hiddenKind = "puzzle hidden by its author", tallyKind = "tally of a puzzle";
 std::string PuzzlesOf(const UserId& author) {
   return "puzzle of " + author;
 }
@@ -52,10 +52,12 @@ struct Tally {
   }
 };
 
+// Counted anew where there is none, or a broken one.
 Tally TallyOf(Store& store, const std::string& puzzleId) {
   if (auto tally = store.LoadSound<Tally>(tallyKind, puzzleId)) return *tally;
   Tally tally;
   for (const auto& completion : store.LoadAll<PuzzleCompletionRecord>(CompletionsOf(puzzleId))) tally.Add(completion);
+  store.Save(tallyKind, puzzleId, tally);
   return tally;
 }
 
@@ -97,37 +99,23 @@ std::optional<PuzzleData> PuzzleShelf::FindSound(const std::string& puzzleId) {
   return WithNames(_store.LoadSound<PuzzleData>(puzzleKind, puzzleId));
 }
 
-std::vector<PuzzleCover> PuzzleShelf::Of(const UserId& author) {
-  std::vector<PuzzleCover> puzzles;
-  for (const std::string& id : _store.Ids(PuzzlesOf(author)))
-    if (auto cover = KeptCover(id)) puzzles.push_back(std::move(*cover));
-  std::ranges::reverse(puzzles);
-  return puzzles;
-}
-
-std::optional<PuzzleCover> PuzzleShelf::KeptCover(const std::string& puzzleId) {
-  if (auto cover = _store.LoadSound<PuzzleCover>(coverKind, puzzleId)) {
-    cover->Fold();
-    return cover;
-  }
-  auto puzzle = _store.LoadSound<PuzzleData>(puzzleKind, puzzleId);
-  if (!puzzle) return std::nullopt;
-  PuzzleCover cover = CoverOf(*puzzle);
-  _store.Save(coverKind, puzzleId, cover);  // for a puzzle that an older server has left
-  return cover;
-}
+std::vector<PuzzleCover> PuzzleShelf::Of(const UserId& author) { return Listed(PuzzlesOf(author)); }
 
 std::size_t PuzzleShelf::CountOf(const UserId& author) { return _store.Count(PuzzlesOf(author)); }
 
 std::vector<PuzzleCover> PuzzleShelf::Listed(std::string_view list) {
   std::vector<PuzzleCover> puzzles;
   for (const std::string& id : _store.Ids(list))
-    if (auto puzzle = _store.LoadSound<PuzzleData>(puzzleKind, id)) puzzles.push_back(CoverOf(*puzzle));
+    if (auto cover = _store.LoadSound<PuzzleCover>(coverKind, id)) {
+      cover->ownerUsername = NameOf(cover->ownerId, cover->ownerUsername);
+      cover->Fold();
+      puzzles.push_back(std::move(*cover));
+    }
   std::ranges::reverse(puzzles);
   return puzzles;
 }
 
-PuzzleCover PuzzleShelf::CoverOf(const PuzzleData& puzzle) {
+PuzzleCover PuzzleShelf::KeepCover(const PuzzleData& puzzle) {
   PuzzleCover cover{.puzzleId = puzzle.PuzzleId,
                     .ownerId = puzzle.OwnerId,
                     .ownerUsername = NameOf(puzzle.OwnerId, puzzle.OwnerUsername),
@@ -145,6 +133,7 @@ PuzzleCover PuzzleShelf::CoverOf(const PuzzleData& puzzle) {
     for (const core::PuzzlePawnData& pawn : *pawns) champions.insert(pawn.PawnId);
   cover.champions.assign(champions.begin(), champions.end());
   cover.Fold();
+  _store.Save(coverKind, puzzle.PuzzleId, cover);
   return cover;
 }
 
@@ -167,8 +156,7 @@ void PuzzleShelf::Keep(PuzzleData puzzle) {
   else
     _store.Remove(catalogueKind, puzzle.PuzzleId);
   if (puzzle.Status == core::PuzzleStatus::Hidden) _store.Save(hiddenKind, puzzle.PuzzleId, true);
-  PuzzleCover cover = CoverOf(puzzle);
-  _store.Save(coverKind, puzzle.PuzzleId, cover);
+  PuzzleCover cover = KeepCover(puzzle);
   _changed.emplace_back(puzzle.PuzzleId, puzzle.IsPublic ? std::optional(std::move(cover)) : std::nullopt);
   puzzleKept.Raise(puzzle);
 }
@@ -180,7 +168,6 @@ void PuzzleShelf::Remove(const PuzzleData& puzzle) {
   _store.Remove(PuzzlesOf(puzzle.OwnerId), puzzle.PuzzleId);
   _store.Remove(catalogueKind, puzzle.PuzzleId);
   _store.Remove(coverKind, puzzle.PuzzleId);
-  _store.Remove(commentsListedKind, puzzle.PuzzleId);
   _store.Remove(hiddenKind, puzzle.PuzzleId);
   _store.Remove(tallyKind, puzzle.PuzzleId);
   _store.KeepNewest(CompletionsOf(puzzle.PuzzleId), 0);
@@ -199,7 +186,6 @@ void PuzzleShelf::Keep(PuzzleData& puzzle, const PuzzleCompletionRecord& complet
   tally.Add(completion);
   if (before) tally.Add(*before, -1);
   if (!before || before->RatedAt != completion.RatedAt || before->RatedComment != completion.RatedComment) {
-    ListComments(id);
     _store.Remove(CommentsOn(id), solver);
     if (!completion.RatedComment.empty()) _store.Save(CommentsOn(id), solver, true);
     _store.KeepNewest(CommentsOn(id), mostComments);
@@ -216,19 +202,7 @@ void PuzzleShelf::Keep(PuzzleData& puzzle, const PuzzleCompletionRecord& complet
   completionKept.Raise(completion);
 }
 
-// Older servers have left none, but all completions.
-void PuzzleShelf::ListComments(const std::string& puzzleId) {
-  if (_store.Has(commentsListedKind, puzzleId)) return;
-  auto completions = _store.LoadAll<PuzzleCompletionRecord>(CompletionsOf(puzzleId));
-  std::ranges::stable_sort(completions, {}, &PuzzleCompletionRecord::RatedAt);
-  for (const PuzzleCompletionRecord& said : completions)
-    if (!said.RatedComment.empty()) _store.Save(CommentsOn(puzzleId), said.UserId, true);
-  _store.KeepNewest(CommentsOn(puzzleId), mostComments);
-  _store.Save(commentsListedKind, puzzleId, true);
-}
-
 std::vector<PuzzleCompletionRecord> PuzzleShelf::Comments(const std::string& puzzleId) {
-  ListComments(puzzleId);
   std::vector<PuzzleCompletionRecord> comments;
   for (const UserId& solver : _store.Ids(CommentsOn(puzzleId)))
     if (auto said = _store.LoadSound<PuzzleCompletionRecord>(CompletionsOf(puzzleId), solver))

@@ -43,6 +43,7 @@ class PuzzleShelf {
   std::vector<PuzzleCover> Of(const UserId& author);
   std::size_t CountOf(const UserId& author);
   void Keep(core::PuzzleData puzzle);
+  PuzzleCover KeepCover(const core::PuzzleData& puzzle);  // which `Keep` does, too
   void Remove(const core::PuzzleData& puzzle);
   void Settle();                                // once the store has kept what was changed
   void Forget() { _changed.clear(); }           // or was rolled back
@@ -63,9 +64,6 @@ class PuzzleShelf {
 
  private:
   std::vector<PuzzleCover> Listed(std::string_view list);
-  PuzzleCover CoverOf(const core::PuzzleData& puzzle);
-  void ListComments(const std::string& puzzleId);
-  std::optional<PuzzleCover> KeptCover(const std::string& puzzleId);
   std::optional<core::PuzzleData> WithNames(std::optional<core::PuzzleData> puzzle);  // as they are now
 
   Store& _store;

@@ -128,8 +128,7 @@ net::PuzzleComments SolversDesk::Comments(const UserId& sender, const PuzzleIdRe
   auto& comments = answer.comments;
   for (const PuzzleCompletionRecord& said : _counter.shelf.Comments(ask.puzzleId))
     comments.push_back({said.UserId, _counter.shelf.NameOf(said.UserId, said.RatedByUsername),
-                        PlayersText(said.RatedComment, longestComment),  // older servers have kept line separators
-                        said.RatedDifficulty, said.RatedInterest, said.RatedAt.value_or("")});
+                        said.RatedComment, said.RatedDifficulty, said.RatedInterest, said.RatedAt.value_or("")});
   return answer;
 }
 

@@ -79,10 +79,8 @@ void ChatDesk::TellHistory(const UserId& sender, const UserId& other, int limit,
   if (next == ids.end() && !beforeMessageId.empty()) throw Ignored("there is no such message");
   net::ChatHistory answer{.friendUserId = other};
   while (next != ids.begin() && std::ssize(answer.messages) < limit)
-    if (auto message = _parts.store.LoadSound<net::ChatMessageInfo>(ChatOf(sender, other), *--next)) {
-      message->content = PlayersText(message->content, longestChatMessage);  // older servers have kept line separators
+    if (auto message = _parts.store.LoadSound<net::ChatMessageInfo>(ChatOf(sender, other), *--next))
       answer.messages.push_back(std::move(*message));
-    }
   answer.hasMore = next != ids.begin();
   _parts.connections.Send(sender, answer);
 }
