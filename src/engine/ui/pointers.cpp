@@ -169,18 +169,21 @@ void Pointers::Press(Pointer& pointer) {
   _lastPress = clicked ? now : -1;
   _lastPlace = event.position;
   _lastTarget = pointer.clickTarget;
+  _wasOverUi = pointer.isOverUi;
 }
 
 // The second half of a double click isn't meant for what the first has opened or uncovered. Who quickly chooses the
 // neighbour in a list does mean it: that one lies beside the first place, even if the list was drawn anew. So does who
-// empties a text field by the button in it, and goes on writing there.
+// empties a text field by the button in it, and goes on writing there. In the world things move away by themselves.
 void Pointers::JudgeSecondHalf(Pointer& pointer, const Object* clicked, double now) {
   bool isThere = (pointer.event.position - _lastPlace).Length() < 4 * DragThreshold();  // fingers miss by some millimetres
   bool isDouble = now - _lastPress < secondHalfWithin && isThere;
   _isSecondHalf = isDouble && clicked && clicked == _lastTarget;
   const Object* field = clicked ? nullptr : HandlerOf<PressHandler>(pointer.event.under.Get());
   bool wasAround = field && _lastTarget && _lastTarget->IsInside(*field);
-  pointer.isUnmeant = isDouble && !_isSecondHalf && !wasAround && HandlerOf<ClickHandler>(Find(_lastPlace)) == clicked;
+  bool isInWorld = !_wasOverUi && !pointer.isOverUi;
+  pointer.isUnmeant = isDouble && !_isSecondHalf && !wasAround && !isInWorld &&
+                      HandlerOf<ClickHandler>(Find(_lastPlace)) == clicked;
 }
 
 void Pointers::MoveDrag(Pointer& pointer) {

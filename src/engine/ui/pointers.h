@@ -43,6 +43,7 @@ class Pointers {
   Vec2 _lastPlace;  // of the last press that could click, of any pointer
   Ref<Object> _lastTarget;
   double _lastPress = -1;
+  bool _wasOverUi = false;
   bool _isSecondHalf = false;
   bool _isOverUi = false;
 };

@@ -291,6 +291,9 @@ TEST_CASE("the world is pointed at only where no interface lies above it") {
   table.left->Add<Group>().blocksPointer = false;
   CHECK(table.Run({{Down, -1, {90, 50}}, {Up, -1, {90, 50}}}) == "pawn.click");
   CHECK_FALSE(IsOverUi(table.world));
+  pawn.transform().SetPosition({20, 50});
+  CHECK(table.Run({{Down, -1, {90, 50}}, {Up, -1, {90, 50}}}) == "");
+  CHECK_FALSE(IsOverUi(table.world));  // the board takes it, however quick it is
   CHECK(IsOverUi(table.world, {150, 50}));
 }
 
