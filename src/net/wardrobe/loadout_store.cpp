@@ -139,7 +139,7 @@ void LoadoutStore::ApplyServerCosmetics(const Cosmetics& cosmetics) {
   setChosen(kingSkin, cosmetics.kingSkinId);
   setChosen(ridoz, cosmetics.ridozId);
   setChosen(boat, cosmetics.boatId);
-  if (const auto& wheel = OrEmpty(cosmetics.selectedEmoteIds); !wheel.empty()) _settings.SetIds(emotes, WheelOf(wheel));
+  if (cosmetics.selectedEmoteIds) _settings.SetIds(emotes, WheelOf(*cosmetics.selectedEmoteIds));
   setSent(startEmote, cosmetics.startEmoteId);
   setSent(KeyOf(AutoEmoteTrigger::Death), cosmetics.deathEmoteId);
   setSent(KeyOf(AutoEmoteTrigger::Duel), cosmetics.duelEmoteId);

@@ -37,6 +37,7 @@ class LoadoutStore {
   static constexpr std::array<std::string_view, ChampionSlotCount> DefaultChampions{"wakz", "narkuss", "shark", "sakor",
                                                                                     "tioo"};
   static constexpr const char* kingSkin = "quenvale_selected_king_skin";  // where it is stored
+  static constexpr const char* emotes = "quenvale_selected_emotes";
   using Id = const std::string&;
 
   explicit LoadoutStore(base::Storage& settings) : _settings(settings) {}
@@ -86,7 +87,6 @@ class LoadoutStore {
  private:
   static constexpr const char* ridoz = "quenvale_selected_ridoz";
   static constexpr const char* boat = "quenvale_selected_boat";
-  static constexpr const char* emotes = "quenvale_selected_emotes";
   static constexpr const char* startEmote = "quenvale_start_emote";
   static constexpr const char* championSlot = "quenvale_champion_slot_";
   static constexpr const char* championSkin = "quenvale_champion_skin_";

@@ -94,6 +94,8 @@ void WardrobeChannel::TakeProfile(const ProfileResult& profile) {
                 .selectedChampions = profile.selectedChampions,
                 .selectedChampionSkins = profile.selectedChampionSkins,
                 .selectedChampionSlotSkins = profile.selectedChampionSlotSkins};
+  bool isWheelChosen = !profile.selectedEmoteIds.empty() || profile.chosenAt.contains(LoadoutStore::emotes);
+  if (!isWheelChosen) _cosmetics.selectedEmoteIds.reset();  // one that he has emptied stays empty
   if (profile.hasProfile) _loadout.ApplyServerCosmetics(_cosmetics);
   if (!_looks.Own().empty()) PutOnAgain(Unsaved(), profile.chosenAt);
   _identity = With(_savedIdentity, Unsaved().identity);
