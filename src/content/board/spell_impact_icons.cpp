@@ -78,8 +78,10 @@ class ImpactPreview {
   }
 
   void AddDisplacement() {
-    if (_spell.DisplacementMode == core::DisplacementMode::SendToSpawn) AddSendToSpawn();
-    else AddPull();
+    switch (_spell.DisplacementMode) {
+      case core::DisplacementMode::Pull: AddPull(); break;
+      case core::DisplacementMode::SendToSpawn: AddSendToSpawn(); break;
+    }
     AddRest(_icons.displacementColor);
   }
 

@@ -218,8 +218,10 @@ std::optional<Position> SpellExecutor::FindPullLandingPosition(const GameState& 
 
 void ExecuteDisplacementSpell(SpellCast& cast) {
   cast.area = GetValidTiles(cast.State(), cast.spell, cast.caster.Position, cast.target);
-  cast.spell.DisplacementMode == DisplacementMode::SendToSpawn ? ExecuteSendToSpawnDisplacement(cast)
-                                                               : ExecutePullDisplacement(cast);
+  switch (cast.spell.DisplacementMode) {
+    case DisplacementMode::Pull: return ExecutePullDisplacement(cast);
+    case DisplacementMode::SendToSpawn: return ExecuteSendToSpawnDisplacement(cast);
+  }
 }
 
 // Everybody aims at the board as it is before anybody moves.
@@ -230,10 +232,13 @@ void ExecuteDisplacementsSimultaneous(std::span<SpellCast*> casts) {
   std::vector<std::pair<SpellCast*, Enemies>> sent;
   for (SpellCast* cast : casts) {
     cast->area = GetValidTiles(state, cast->spell, cast->caster.Position, cast->target);
-    if (cast->spell.DisplacementMode == DisplacementMode::SendToSpawn) sent.emplace_back(cast, FindEnemiesToSend(*cast));
-    else
-      for (Position direction : SpellExecutor::HookDirections(cast->caster, cast->spell, cast->target))
-        hooks.push_back({cast, direction, SpellExecutor::ScanHook(state, cast->caster, cast->spell, direction)});
+    switch (cast->spell.DisplacementMode) {
+      case DisplacementMode::Pull:
+        for (Position direction : SpellExecutor::HookDirections(cast->caster, cast->spell, cast->target))
+          hooks.push_back({cast, direction, SpellExecutor::ScanHook(state, cast->caster, cast->spell, direction)});
+        break;
+      case DisplacementMode::SendToSpawn: sent.emplace_back(cast, FindEnemiesToSend(*cast)); break;
+    }
   }
   ClashHooks(hooks);
   for (Hook& hook : hooks)
