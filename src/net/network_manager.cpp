@@ -133,6 +133,7 @@ NetworkManager& NetworkManager::Instance() {
 NetworkManager::NetworkManager(NetworkSettings settings, base::Storage& storedSettings, Hooks hooks, OpenTransport open)
     : _parts(new Parts{std::move(settings), storedSettings, hooks, std::move(open)}),
       hooks(_parts->hooks),
+      dispatcher(_parts->dispatcher),
       connection(_parts->connection),
       reconnection(_parts->reconnection),
       sender(_parts->sender),

@@ -25,6 +25,7 @@ class AccountChannel;
 class ChampionAccess;
 class Connection;
 class CorrelatedRequests;
+class Dispatcher;
 class DraftChannel;
 class EconomyChannel;
 class FriendsChannel;
@@ -88,6 +89,7 @@ class NetworkManager {
   base::Event<> OnPlayerLeft;
 
   const Hooks hooks;
+  const Dispatcher& dispatcher;
   Connection& connection;  // its events
   Reconnection& reconnection;
   const Sender& sender;          // for what must reach the server: `UntilAnswered`

@@ -1,6 +1,8 @@
 #include "base/json.h"
+#include "base/text.h"
 #include "client.h"
 #include "message_types.h"
+#include "net/connection/dispatcher.h"
 #include "net/match/match_channel.h"
 
 namespace {
@@ -88,4 +90,14 @@ TEST_CASE("an object where a list is meant, or a list where an object is, is a l
   base::LogCapture logged;
   client.Hear(R"({"type":"turnResult","turnResult":{"Events":{"a":0}}})");
   CHECK(logged.Has("illisible"));
+}
+
+// So that each new one is tried here, too.
+TEST_CASE("the list of messages names all that the client listens to") {
+  Client client;
+  std::vector<std::string> heard = client.network->dispatcher.Types(), listed = {"newsList"};  // which has no record
+  for (const MessageType& type : MessageTypes()) listed.emplace_back(type.name);
+  std::ranges::sort(heard);
+  std::ranges::sort(listed);
+  CHECK(base::Join(heard, " ") == base::Join(listed, " "));
 }

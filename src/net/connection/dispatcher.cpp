@@ -23,6 +23,12 @@ void Dispatcher::OnTree(std::initializer_list<std::string_view> types, const Tre
     });
 }
 
+std::vector<std::string> Dispatcher::Types() const {
+  std::vector<std::string> types;
+  for (const auto& [type, reader] : *_readers) types.push_back(type);
+  return types;
+}
+
 Dispatcher::Task Dispatcher::Read(std::string text) const {
   std::string problem;
   auto json = base::Json::Parse(text, &problem);

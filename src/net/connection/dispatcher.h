@@ -47,6 +47,8 @@ class Dispatcher {
   using TreeHandler = std::function<void(const std::string& type, const base::Json&)>;
   void OnTree(std::initializer_list<std::string_view> types, const TreeHandler& handle);
 
+  std::vector<std::string> Types() const;  // all that are listened to
+
   // On any thread. The task is for the main thread, and there is none for a message that nobody can read.
   Task Read(std::string text) const;
 
