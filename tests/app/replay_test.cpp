@@ -122,7 +122,7 @@ TEST_CASE("a replay goes on in the language that is chosen meanwhile, names on t
   auto kingsName = [&king] { return king.InChildren<PawnNameLabel>()->Renderer()->text; };
   CHECK(kingsName() == "Roi");
   std::string turns = std::to_string(game.session->TurnCount());
-  CHECK(game.Shows("Duel · 1 juin · " + turns + " tours"));
+  CHECK(game.Shows("Duel · 1er juin · " + turns + " tours"));
   ui::LocalizationManager::SetLanguage(ui::GameLanguage::German);
   CHECK(game.Shows("Duel · 1. Juni · " + turns + " Runden"));
   CHECK(kingsName() == "König");

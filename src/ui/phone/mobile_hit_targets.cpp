@@ -132,8 +132,15 @@ void MobileHitTargets::ApplyTo(Object& root) {
   MakeAreas(controls);
 }
 
+// A fingertip is as large as before, and what it taps isn't.
+void MobileHitTargets::Created() {
+  WhileAlive(engine::ScreenChanged(), [this] {
+    _done.clear();
+    _next = engine::Time().realTime + every;  // when all is laid out
+  });
+}
+
 void MobileHitTargets::Frame() {
-  constexpr double every = 0.5;
   if (engine::Time().realTime < _next) return;
   _next = engine::Time().realTime + every;
   std::erase_if(_done, [](const auto& one) { return !engine::Ref<Selectable>::FromId(one.first); });

@@ -17,10 +17,13 @@ class MobileHitTargets : public engine::Component {
   static void ApplyTo(engine::Object& root);  // now, also for controls that have only moved
   static float TargetPixels();
 
+  void Created() override;
   void Frame() override;
 
  private:
   static inline engine::Ref<MobileHitTargets> _instance;
+  static constexpr double every = 0.5;  // seconds
+
   std::unordered_map<std::uint64_t, base::Vec2> _done;  // by control: the size for which its area was made
   std::vector<engine::Selectable*> _controls;           // reused
   double _next = 0;
