@@ -5,7 +5,8 @@
 #include <doctest/doctest.h>
 
 // What was freed stays forbidden for 32 MiB more: with the usual 256 a third of the time goes into fresh memory.
-// The last one: the search for leaks guesses where a library that came late keeps its threads' data, and may crash there.
+// The last one: the search for leaks guesses where a library that came late keeps its threads' data, and may crash
+// there.
 extern "C" const char* __asan_default_options() {
   return "handle_abort=1:handle_sigill=1:quarantine_size_mb=32:intercept_tls_get_addr=0";
 }

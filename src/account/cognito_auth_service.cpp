@@ -25,8 +25,8 @@ Run* current = nullptr;
 
 Run& Current() {
   if (current) return *current;
-  static Run& idle = *new Run({.storedSettings = *new base::Storage(""),
-                               .secrets = *new base::Secrets(base::Secrets::Place::Nowhere, "")});
+  static Run& idle = *new Run(
+      {.storedSettings = *new base::Storage(""), .secrets = *new base::Secrets(base::Secrets::Place::Nowhere, "")});
   return idle;
 }
 

@@ -34,9 +34,7 @@ void Pass(World& world, double seconds) {
   for (double passed = 0; passed < seconds; passed += frame) world.RunFrame(frame);
 }
 
-bool IsInOnlineMatch() {
-  return !NetworkManager::Instance().CurrentGameId().empty();
-}
+bool IsInOnlineMatch() { return !NetworkManager::Instance().CurrentGameId().empty(); }
 
 // --- what may come over a screen, as the game brings it; none where it can't ---
 
@@ -150,9 +148,8 @@ void LintAllLanguages(World& world, std::vector<std::string>& faults) {
     LocalizationManager::SetLanguage(language);
     LayOutAnew(world);
     std::vector<std::string> found = LintStanding(world);
-    std::erase_if(found, [&](const std::string& one) {
-      return std::ranges::count(faults, PlaceOf(one), &PlaceOf) > 0;
-    });
+    std::erase_if(found,
+                  [&](const std::string& one) { return std::ranges::count(faults, PlaceOf(one), &PlaceOf) > 0; });
     Add(std::move(found), faults);
   }
   LocalizationManager::SetLanguage(chosen);

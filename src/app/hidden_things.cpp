@@ -37,9 +37,7 @@ bool IsOpened(const Object& panel) {
 }
 
 // Gone with the pointer.
-bool IsTooltip(const Object& panel) {
-  return IsIn({"/ShowcaseCard/"}, panel);
-}
+bool IsTooltip(const Object& panel) { return IsIn({"/ShowcaseCard/"}, panel); }
 
 // Signs on the island, behind small windows; the outer cards of carousels; tabs of drawers; a line that soon passes;
 // the room in which a clock rings.
@@ -118,8 +116,7 @@ class Panels {
     if (opacity < dims || place.width <= 0 || place.height <= 0) return;
     Vec2 screen = ui::ScreenSize() * wholeScreen;
     Turn turn = TurnOf(graphic.object());
-    if (place.width > screen.x && place.height > screen.y)
-      _lastPage = std::max(_lastPage, turn);
+    if (place.width > screen.x && place.height > screen.y) _lastPage = std::max(_lastPage, turn);
     else if (opacity > hides)
       _all.push_back(
           {turn, place, engine::As<engine::Panel>(&graphic) != nullptr, IsOpened(graphic.object()), &graphic.object()});

@@ -147,9 +147,9 @@ struct Visit {
 // As one would type them; `looks` go between both shapes.
 std::string Options(const Visit& visit, std::string_view looks = "") {
   const auto& [screen, first, second] = visit;
-  std::string words = base::Format("{0}--size {1} --language {2} --at 0 --bench {3}",
-                                   content::DevicePlatform::IsMobile() ? "--phone " : "", first.size, first.language,
-                                   screen.bench);
+  std::string words =
+      base::Format("{0}--size {1} --language {2} --at 0 --bench {3}",
+                   content::DevicePlatform::IsMobile() ? "--phone " : "", first.size, first.language, screen.bench);
   if (!screen.of.empty()) words += base::Format(" \"{0}\"", screen.of);
   std::string_view last = screen.actions.substr(screen.actions.rfind(';') + 1);
   bool isPointedAt = last.starts_with(" move ");  // it may have another place now
@@ -190,10 +190,17 @@ Seen LookAt(const Visit& visit) {
 
 // Rows of one list, and what several screens share, are one fault: the line that it comes from and its kind.
 std::string KindOf(std::string_view fault) {
-  constexpr std::string_view kinds[] = {" px high",         " px too long",          " takes taps on ",
-                                        " under the notch", " under the home bar",   "banner of a search covers",
-                                        " covers ",         " breaks inside a word", " out of the screen",
-                                        " runs into ",      " touches "};
+  constexpr std::string_view kinds[] = {" px high",
+                                        " px too long",
+                                        " takes taps on ",
+                                        " under the notch",
+                                        " under the home bar",
+                                        "banner of a search covers",
+                                        " covers ",
+                                        " breaks inside a word",
+                                        " out of the screen",
+                                        " runs into ",
+                                        " touches "};
   auto kind = std::ranges::find_if(kinds, [&](std::string_view words) { return fault.find(words) != fault.npos; });
   return std::string(fault.substr(0, fault.find(": "))).append(kind == std::end(kinds) ? "" : *kind);
 }

@@ -94,8 +94,8 @@ class OrderedMap : public detail::KeyedList<std::pair<Key, T>, Key> {
 
  public:
   using Entry = std::pair<Key, T>;
-  using typename List::KeyView;
   using List::At, List::begin, List::end;
+  using typename List::KeyView;
 
   auto begin() { return _entries.begin(); }  // keys stay as they are
   auto end() { return _entries.end(); }
@@ -143,8 +143,13 @@ struct Describe<OrderedMap<T>> {
   static std::string_view KeyAt(const void* map, std::size_t index) { return detail::As<Map>(map).At(index).first; }
   static constexpr ContainerOps ops{.size = &Size, .clear = &Clear, .at = &At, .insert = &Insert, .keyAt = &KeyAt};
   static constexpr Type Make() {
-    return {.kind = Kind::Map, .name = "map", .size = sizeof(Map), .assign = detail::AssignOf<Map>(),
-            .equal = nullptr, .element = &typeOf<T>, .container = &ops};
+    return {.kind = Kind::Map,
+            .name = "map",
+            .size = sizeof(Map),
+            .assign = detail::AssignOf<Map>(),
+            .equal = nullptr,
+            .element = &typeOf<T>,
+            .container = &ops};
   }
 };
 
@@ -154,8 +159,12 @@ struct Describe<OrderedSet<std::string>> {
   static const CustomOps ops;
   static constexpr Type Make() {
     using Set = OrderedSet<std::string>;
-    return {.kind = Kind::Custom, .name = "set", .size = sizeof(Set), .assign = &detail::Assign<Set>,
-            .equal = &detail::Same<Set>, .custom = &ops};
+    return {.kind = Kind::Custom,
+            .name = "set",
+            .size = sizeof(Set),
+            .assign = &detail::Assign<Set>,
+            .equal = &detail::Same<Set>,
+            .custom = &ops};
   }
 };
 

@@ -20,11 +20,14 @@ struct Culture {
   std::string_view percent = "\u00A0%";       // as it stands behind a number
 
   // Patterns as in FormatNumber.
-  std::string Number(double value, std::string_view pattern = "N0") const { return FormatNumber(value, pattern, marks); }
+  std::string Number(double value, std::string_view pattern = "N0") const {
+    return FormatNumber(value, pattern, marks);
+  }
 
   std::string Percent(int value) const { return Number(value, "0").append(percent); }
 
-  // Drawn with d dd ddd (short day), M MM MMM (short month) MMMM, yyyy, H HH, h hh tt, mm and ss; all else stands for itself.
+  // Drawn with d dd ddd (short day), M MM MMM (short month) MMMM, yyyy, H HH, h hh tt, mm and ss; all else stands for
+  // itself.
   std::string Text(const Date& date, std::string_view pattern) const;
   std::string DateText(const Date& date) const { return Text(date, shortDate); }
   std::string DateAndTimeText(const Date& date) const { return Text(date, shortDate) + " " + Text(date, shortTime); }

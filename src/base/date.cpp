@@ -18,7 +18,8 @@ std::int64_t DaysSince1970(std::int64_t year, int month, int day) {
 }
 
 int DaysIn(int year, int month) {
-  return static_cast<int>(DaysSince1970(month == 12 ? year + 1 : year, month % 12 + 1, 1) - DaysSince1970(year, month, 1));
+  return static_cast<int>(DaysSince1970(month == 12 ? year + 1 : year, month % 12 + 1, 1) -
+                          DaysSince1970(year, month, 1));
 }
 
 // `split` is gmtime_r or localtime_r.
@@ -27,7 +28,7 @@ Date ToDate(std::int64_t moment, tm* split(const time_t*, tm*)) {
   time_t seconds = (moment - millisecond) / secondMs;
   tm parts{};
   split(&seconds, &parts);
-  return {parts.tm_year + 1900, parts.tm_mon + 1, parts.tm_mday, parts.tm_hour, parts.tm_min, parts.tm_sec,
+  return {parts.tm_year + 1900,         parts.tm_mon + 1, parts.tm_mday, parts.tm_hour, parts.tm_min, parts.tm_sec,
           static_cast<int>(millisecond)};
 }
 

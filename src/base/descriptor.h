@@ -189,9 +189,13 @@ struct Scalar {
 };
 
 template <class T>
-T& As(void* value) { return *static_cast<T*>(value); }
+T& As(void* value) {
+  return *static_cast<T*>(value);
+}
 template <class T>
-const T& As(const void* value) { return *static_cast<const T*>(value); }
+const T& As(const void* value) {
+  return *static_cast<const T*>(value);
+}
 
 template <class List>
 struct ListOps {
@@ -200,14 +204,20 @@ struct ListOps {
   static void* At(void* list, std::size_t index) { return &As<List>(list)[index]; }
   static void* Append(void* list) { return &As<List>(list).emplace_back(); }
   static void RemoveLast(void* list) { As<List>(list).pop_back(); }
-  static constexpr ContainerOps ops{.size = &Size, .clear = &Clear, .at = &At, .append = &Append, .removeLast = &RemoveLast};
+  static constexpr ContainerOps ops{
+      .size = &Size, .clear = &Clear, .at = &At, .append = &Append, .removeLast = &RemoveLast};
 };
 
 template <class List>
 struct SequenceOf {
   static constexpr Type Make() {
-    return {.kind = Kind::List, .name = "list", .size = sizeof(List), .assign = AssignOf<List>(), .equal = nullptr,
-            .element = &typeOf<typename List::value_type>, .container = &ListOps<List>::ops};
+    return {.kind = Kind::List,
+            .name = "list",
+            .size = sizeof(List),
+            .assign = AssignOf<List>(),
+            .equal = nullptr,
+            .element = &typeOf<typename List::value_type>,
+            .container = &ListOps<List>::ops};
   }
 };
 
@@ -239,16 +249,21 @@ struct PointerOps {
       return value;
     } else return Append(p);
   }
-  static constexpr ContainerOps ops{.size = &Size, .clear = &Clear, .at = &At, .append = &Append,
-                                    .typeOf = &TypeOfElement, .make = &MakeTagged};
+  static constexpr ContainerOps ops{
+      .size = &Size, .clear = &Clear, .at = &At, .append = &Append, .typeOf = &TypeOfElement, .make = &MakeTagged};
 };
 
 template <class Pointer>
 struct PointerTo {
   static constexpr Type Make() {
     using Value = std::remove_const_t<typename Pointer::element_type>;
-    return {.kind = Kind::Pointer, .name = "pointer", .size = sizeof(Pointer), .assign = AssignOf<Pointer>(),
-            .equal = nullptr, .element = &typeOf<Value>, .container = &PointerOps<Pointer>::ops};
+    return {.kind = Kind::Pointer,
+            .name = "pointer",
+            .size = sizeof(Pointer),
+            .assign = AssignOf<Pointer>(),
+            .equal = nullptr,
+            .element = &typeOf<Value>,
+            .container = &PointerOps<Pointer>::ops};
   }
 };
 
@@ -312,18 +327,25 @@ std::vector<Field> Join(std::span<const Field> first, std::span<const Field> sec
 template <auto setter>
 inline constexpr detail::Setter<setter> SetBy;
 
+// clang-format off
 template <> struct Describe<bool> : detail::Scalar<bool, Kind::Bool> {};
 template <> struct Describe<std::int32_t> : detail::Scalar<std::int32_t, Kind::Int32> {};
 template <> struct Describe<std::int64_t> : detail::Scalar<std::int64_t, Kind::Int64> {};
 template <> struct Describe<float> : detail::Scalar<float, Kind::Float> {};
 template <> struct Describe<double> : detail::Scalar<double, Kind::Double> {};
 template <> struct Describe<std::string> : detail::Scalar<std::string, Kind::Text> {};
+// clang-format on
 
 template <Described T>
 struct Describe<T> {
   static constexpr Type Make() {
-    return {.kind = Kind::Record, .name = detail::TypeName<T>(), .size = sizeof(T), .assign = detail::AssignOf<T>(),
-            .equal = nullptr, .fields = &T::DescribedFields, .tagged = detail::TaggedOf<T>()};
+    return {.kind = Kind::Record,
+            .name = detail::TypeName<T>(),
+            .size = sizeof(T),
+            .assign = detail::AssignOf<T>(),
+            .equal = nullptr,
+            .fields = &T::DescribedFields,
+            .tagged = detail::TaggedOf<T>()};
   }
 };
 
@@ -333,8 +355,12 @@ struct Describe<T> {
   static_assert(sizeof(T) == 4, "described enumerations are 32 bits wide");
   static std::span<const EnumValue> Values() { return DescribedValues(static_cast<T*>(nullptr)); }
   static constexpr Type Make() {
-    return {.kind = Kind::Enum, .name = detail::TypeName<T>(), .size = sizeof(T), .assign = &detail::Assign<T>,
-            .equal = &detail::Same<T>, .values = &Values};
+    return {.kind = Kind::Enum,
+            .name = detail::TypeName<T>(),
+            .size = sizeof(T),
+            .assign = &detail::Assign<T>,
+            .equal = &detail::Same<T>,
+            .values = &Values};
   }
 };
 
@@ -348,8 +374,13 @@ struct Describe<std::array<T, count>> {
   static void* At(void* array, std::size_t index) { return &detail::As<Array>(array)[index]; }
   static constexpr ContainerOps ops{.size = &Size, .at = &At};
   static constexpr Type Make() {
-    return {.kind = Kind::Array, .name = "array", .size = sizeof(Array), .assign = detail::AssignOf<Array>(),
-            .equal = nullptr, .element = &typeOf<T>, .container = &ops};
+    return {.kind = Kind::Array,
+            .name = "array",
+            .size = sizeof(Array),
+            .assign = detail::AssignOf<Array>(),
+            .equal = nullptr,
+            .element = &typeOf<T>,
+            .container = &ops};
   }
 };
 
@@ -362,8 +393,13 @@ struct Describe<std::optional<T>> {
   static void* Append(void* value) { return &detail::As<Value>(value).emplace(); }
   static constexpr ContainerOps ops{.size = &Size, .clear = &Clear, .at = &At, .append = &Append};
   static constexpr Type Make() {
-    return {.kind = Kind::Optional, .name = "optional", .size = sizeof(Value), .assign = detail::AssignOf<Value>(),
-            .equal = nullptr, .element = &typeOf<T>, .container = &ops};
+    return {.kind = Kind::Optional,
+            .name = "optional",
+            .size = sizeof(Value),
+            .assign = detail::AssignOf<Value>(),
+            .equal = nullptr,
+            .element = &typeOf<T>,
+            .container = &ops};
   }
 };
 
@@ -387,8 +423,13 @@ struct Describe<std::map<std::string, T, Compare, A>> {
   }
   static constexpr ContainerOps ops{.size = &Size, .clear = &Clear, .at = &At, .insert = &Insert, .keyAt = &KeyAt};
   static constexpr Type Make() {
-    return {.kind = Kind::Map, .name = "map", .size = sizeof(Map), .assign = detail::AssignOf<Map>(),
-            .equal = nullptr, .element = &typeOf<T>, .container = &ops};
+    return {.kind = Kind::Map,
+            .name = "map",
+            .size = sizeof(Map),
+            .assign = detail::AssignOf<Map>(),
+            .equal = nullptr,
+            .element = &typeOf<T>,
+            .container = &ops};
   }
 };
 
@@ -426,37 +467,37 @@ std::string_view NameOf(T value) {
 #define BASE_FIELD_SPLIT(member, ...) ::base::detail::MakeField<Described_, &Described_::member>(#member, __VA_ARGS__),
 
 // The lists in headers are templates so that a source compiles only those that it asks for.
-#define FIELDS(Self, ...)                                             \
-  template <class = void>                                             \
-  static std::span<const ::base::Field> DescribedFields() {           \
-    using Described_ = Self;                                          \
+#define FIELDS(Self, ...)                                                               \
+  template <class = void>                                                               \
+  static std::span<const ::base::Field> DescribedFields() {                             \
+    using Described_ = Self;                                                            \
     static const std::vector<::base::Field> fields{BASE_EACH(BASE_FIELD, __VA_ARGS__)}; \
-    return fields;                                                    \
+    return fields;                                                                      \
   }
 
 // In a source, for a record that only declares `static std::span<const base::Field> DescribedFields();`
-#define FIELDS_OF(Self, ...)                                          \
-  std::span<const ::base::Field> Self::DescribedFields() {            \
-    using Described_ = Self;                                          \
+#define FIELDS_OF(Self, ...)                                                            \
+  std::span<const ::base::Field> Self::DescribedFields() {                              \
+    using Described_ = Self;                                                            \
     static const std::vector<::base::Field> fields{BASE_EACH(BASE_FIELD, __VA_ARGS__)}; \
-    return fields;                                                    \
+    return fields;                                                                      \
   }
 
 // The fields of the base record first, then the record's own.
-#define FIELDS_AFTER(Base, Self, ...)                                 \
-  template <class = void>                                             \
-  static std::span<const ::base::Field> DescribedFields() {           \
-    using Described_ = Self;                                          \
-    static const std::vector<::base::Field> fields = ::base::detail::Join( \
-        Base::DescribedFields(), std::vector<::base::Field>{BASE_EACH(BASE_FIELD, __VA_ARGS__)}); \
-    return fields;                                                    \
+#define FIELDS_AFTER(Base, Self, ...)                                                                                  \
+  template <class = void>                                                                                              \
+  static std::span<const ::base::Field> DescribedFields() {                                                            \
+    using Described_ = Self;                                                                                           \
+    static const std::vector<::base::Field> fields =                                                                   \
+        ::base::detail::Join(Base::DescribedFields(), std::vector<::base::Field>{BASE_EACH(BASE_FIELD, __VA_ARGS__)}); \
+    return fields;                                                                                                     \
   }
 
 // After an enumeration, in its namespace: ENUM(SpellType, Damage, Control, ...)
 #define BASE_ENUM_VALUE(value) ::base::EnumValue{#value, static_cast<int>(Described_::value)},
-#define ENUM(Self, ...)                                               \
-  [[maybe_unused]] inline std::span<const ::base::EnumValue> DescribedValues(Self*) { \
-    using Described_ = Self;                                          \
+#define ENUM(Self, ...)                                                                      \
+  [[maybe_unused]] inline std::span<const ::base::EnumValue> DescribedValues(Self*) {        \
+    using Described_ = Self;                                                                 \
     static constexpr ::base::EnumValue values[] = {BASE_EACH(BASE_ENUM_VALUE, __VA_ARGS__)}; \
-    return values;                                                    \
+    return values;                                                                           \
   }

@@ -84,7 +84,8 @@ std::string PercentDecode(std::string_view text) {
   for (std::size_t i = 0; i < text.size(); ++i) {
     unsigned byte = 0;
     const char* end = text.data() + std::min(i + 3, text.size());
-    bool isByte = text[i] == '%' && i + 2 < text.size() && std::from_chars(text.data() + i + 1, end, byte, 16).ptr == end;
+    bool isByte =
+        text[i] == '%' && i + 2 < text.size() && std::from_chars(text.data() + i + 1, end, byte, 16).ptr == end;
     decoded += isByte ? static_cast<char>(byte) : text[i];
     if (isByte) i += 2;
   }

@@ -61,7 +61,9 @@ class Event {
     ++list->raising;
     struct Done {
       Handlers& list;
-      ~Done() { if (--list.raising == 0) list.Sweep(); }
+      ~Done() {
+        if (--list.raising == 0) list.Sweep();
+      }
     } done{*list};
     for (std::size_t i = 0; i < list->entries.size() && list->entries[i].id <= newest; ++i)
       if (auto handler = list->entries[i].handler) (*handler)(args...);
@@ -99,7 +101,9 @@ class Event {
       for (const Entry& entry : entries) count += entry.handler != nullptr;
       return count;
     }
-    void Sweep() { std::erase_if(entries, [](const Entry& entry) { return !entry.handler; }); }
+    void Sweep() {
+      std::erase_if(entries, [](const Entry& entry) { return !entry.handler; });
+    }
   };
   std::shared_ptr<Handlers> _list;
 };

@@ -180,8 +180,8 @@ std::optional<Json> Json::Parse(std::string_view text, std::string* error) {
   rapidjson::StringStream stream(terminated.c_str());
   JsonBuilder builder(stream, terminated);
   rapidjson::Reader reader;
-  constexpr unsigned flags = rapidjson::kParseIterativeFlag | rapidjson::kParseFullPrecisionFlag |
-                             rapidjson::kParseValidateEncodingFlag;
+  constexpr unsigned flags =
+      rapidjson::kParseIterativeFlag | rapidjson::kParseFullPrecisionFlag | rapidjson::kParseValidateEncodingFlag;
   rapidjson::ParseResult result = reader.Parse<flags>(stream, builder);
   if (!result) {
     if (error) {

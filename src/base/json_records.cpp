@@ -8,9 +8,13 @@ namespace base {
 namespace {
 
 template <class T>
-T& As(void* value) { return *static_cast<T*>(value); }
+T& As(void* value) {
+  return *static_cast<T*>(value);
+}
 template <class T>
-const T& As(const void* value) { return *static_cast<const T*>(value); }
+const T& As(const void* value) {
+  return *static_cast<const T*>(value);
+}
 
 // An error grows its path on the way out: "Level: ..." becomes "Pawns[3].Level: ...".
 class Reader {
@@ -65,7 +69,8 @@ class Reader {
   template <class Int>
   bool ReadInt(const Json& from, void* value) {
     double number = from.Number();
-    bool whole = from.Type() == Json::Is::Int || (from.IsNumber() && number == std::floor(number) && std::abs(number) < 9e15);
+    bool whole =
+        from.Type() == Json::Is::Int || (from.IsNumber() && number == std::floor(number) && std::abs(number) < 9e15);
     if (!whole) return Fail(from, "wants a whole number");
     std::int64_t wide = from.Int();
     if (wide != static_cast<Int>(wide)) return Fail(from, "is out of range");
@@ -226,7 +231,8 @@ void WriteFields(JsonWriter& to, const Type& type, const void* record, const Jso
   };
   auto write = [](const void* value, void* context) {
     auto& [writer, field, writeOptions] = *static_cast<Context*>(context);
-    bool absent = (field.type->kind == Kind::Optional || field.type->kind == Kind::Pointer) && IsEmpty(*field.type, value);
+    bool absent =
+        (field.type->kind == Kind::Optional || field.type->kind == Kind::Pointer) && IsEmpty(*field.type, value);
     if (absent && !(field.flags & WriteNull)) return;
     if ((field.flags & OmitEmpty) && IsEmpty(*field.type, value)) return;
     writer.Key(field.name);

@@ -33,8 +33,12 @@ constexpr float Smoothstep(float t) {
 }
 
 // How far into its current period a value is.
-inline float Repeat(float value, float period) { return Clamp(value - std::floor(value / period) * period, 0.0f, period); }
-inline double Repeat(double value, double period) { return Clamp(value - std::floor(value / period) * period, 0.0, period); }
+inline float Repeat(float value, float period) {
+  return Clamp(value - std::floor(value / period) * period, 0.0f, period);
+}
+inline double Repeat(double value, double period) {
+  return Clamp(value - std::floor(value / period) * period, 0.0, period);
+}
 
 // Equal but for the last digits.
 bool Approximately(float a, float b);

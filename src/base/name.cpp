@@ -78,8 +78,6 @@ Name Name::Find(std::string_view text) {
   return name;
 }
 
-std::string_view Name::Text() const {
-  return _index ? Names().Text(_index) : std::string_view{};
-}
+std::string_view Name::Text() const { return _index ? Names().Text(_index) : std::string_view{}; }
 
 }  // namespace base

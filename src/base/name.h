@@ -36,7 +36,8 @@ class Name {
   std::uint32_t _index = 0;
 };
 
-template <> struct Describe<Name> : detail::Scalar<Name, Kind::Name> {};
+template <>
+struct Describe<Name> : detail::Scalar<Name, Kind::Name> {};
 
 }  // namespace base
 

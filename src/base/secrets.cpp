@@ -9,9 +9,11 @@
 namespace base {
 namespace {
 
+// clang-format off
 const SecretSchema schema{"quenvale.Credential", SECRET_SCHEMA_NONE,
                           {{"key", SECRET_SCHEMA_ATTRIBUTE_STRING}, {"owner", SECRET_SCHEMA_ATTRIBUTE_STRING}, {}},
                           0, 0, 0, 0, 0, 0, 0, 0};
+// clang-format on
 
 std::string Take(GError*& error) {
   std::string message = error->message;
@@ -59,7 +61,8 @@ std::optional<std::string> Secrets::Load(const std::string& key) {
   if (_place == Place::Nowhere) return {};
   GError* error = nullptr;
   constexpr auto flags = static_cast<SecretSearchFlags>(SECRET_SEARCH_UNLOCK | SECRET_SEARCH_LOAD_SECRETS);
-  GList* items = secret_password_search_sync(&schema, flags, nullptr, &error, "key", key.c_str(), "owner", _owner.c_str(), nullptr);
+  GList* items = secret_password_search_sync(&schema, flags, nullptr, &error, "key", key.c_str(), "owner",
+                                             _owner.c_str(), nullptr);
   std::optional<std::string> value;
   if (items) value = Retrieve(items->data, error);
   if (error) Fail(Take(error));
@@ -76,8 +79,8 @@ bool Secrets::Save(const std::string& key, const std::optional<std::string>& val
   if (_place == Place::Nowhere) return false;
   GError* error = nullptr;
   if (value) {
-    secret_password_store_sync(&schema, SECRET_COLLECTION_DEFAULT, "Quenvale", value->c_str(), nullptr, &error,
-                               "key", key.c_str(), "owner", _owner.c_str(), nullptr);
+    secret_password_store_sync(&schema, SECRET_COLLECTION_DEFAULT, "Quenvale", value->c_str(), nullptr, &error, "key",
+                               key.c_str(), "owner", _owner.c_str(), nullptr);
   } else {
     secret_password_clear_sync(&schema, nullptr, &error, "key", key.c_str(), "owner", _owner.c_str(), nullptr);
   }

@@ -53,8 +53,13 @@ struct Describe<Shared<T>> {
   static void* Append(void* value) { return &(detail::As<Value>(value) = T()).Edit(); }
   static constexpr ContainerOps ops{.size = &Size, .clear = &Clear, .at = &At, .append = &Append};
   static constexpr Type Make() {
-    return {.kind = Kind::Pointer, .name = "shared", .size = sizeof(Value), .assign = &detail::Assign<Value>,
-            .equal = nullptr, .element = &typeOf<T>, .container = &ops};
+    return {.kind = Kind::Pointer,
+            .name = "shared",
+            .size = sizeof(Value),
+            .assign = &detail::Assign<Value>,
+            .equal = nullptr,
+            .element = &typeOf<T>,
+            .container = &ops};
   }
 };
 

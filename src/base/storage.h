@@ -16,7 +16,8 @@ namespace base {
 // Nothing here fails for the caller: what can't be read is the value given as default. Main thread only.
 class Storage {
  public:
-  explicit Storage(std::string path, Readable readable = Readable::ByAll) : _path(std::move(path)), _readable(readable) {}
+  explicit Storage(std::string path, Readable readable = Readable::ByAll)
+      : _path(std::move(path)), _readable(readable) {}
 
   std::string Text(std::string_view key, std::string_view otherwise = {});
   int Int(std::string_view key, int otherwise = 0);
@@ -33,8 +34,9 @@ class Storage {
   }
   void Remove(std::string_view key);
 
-  // Who plays from now on; without an account, nobody by name. All settings are his but those that begin like one of the
-  // device's: they wait until he comes back. What was chosen before anybody had signed in here belongs to the first.
+  // Who plays from now on; without an account, nobody by name. All settings are his but those that begin like one of
+  // the device's: they wait until he comes back. What was chosen before anybody had signed in here belongs to the
+// first.
   void GiveTo(const std::string& userId, std::span<const std::string_view> ofDevice);
 
   // Writes the changes to the disk: after a choice of the player's, when the program pauses and when it ends.

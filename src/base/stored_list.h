@@ -21,10 +21,8 @@ std::vector<Record> LoadStoredList(std::string_view key, Storage& settings = Sto
 template <class Record>
 void StoreList(std::string_view key, const std::vector<Record>& list, Storage& settings = StoredSettings(),
                bool isInRecord = false) {
-  if (list.empty())
-    settings.Remove(key);
-  else
-    settings.SetText(key, isInRecord ? "{\"entries\":" + WriteJson(list) + "}" : WriteJson(list));
+  if (list.empty()) settings.Remove(key);
+  else settings.SetText(key, isInRecord ? "{\"entries\":" + WriteJson(list) + "}" : WriteJson(list));
   settings.Flush();
 }
 

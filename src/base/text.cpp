@@ -37,9 +37,9 @@ std::string Normalize(std::string_view text, int options) {
   if (IsAscii(text)) return std::string(text);
   std::string valid = FromCharacters(Characters(text));
   utf8proc_uint8_t* mapped = nullptr;
-  auto size = utf8proc_map(reinterpret_cast<const utf8proc_uint8_t*>(valid.data()),
-                           static_cast<utf8proc_ssize_t>(valid.size()), &mapped,
-                           static_cast<utf8proc_option_t>(UTF8PROC_STABLE | options));
+  auto size =
+      utf8proc_map(reinterpret_cast<const utf8proc_uint8_t*>(valid.data()), static_cast<utf8proc_ssize_t>(valid.size()),
+                   &mapped, static_cast<utf8proc_option_t>(UTF8PROC_STABLE | options));
   if (size < 0) return valid;
   std::string result(reinterpret_cast<char*>(mapped), static_cast<std::size_t>(size));
   std::free(mapped);
@@ -107,9 +107,7 @@ bool IsSpace(char32_t c) {
   auto category = utf8proc_category(static_cast<utf8proc_int32_t>(c));
   return category >= UTF8PROC_CATEGORY_ZS && category <= UTF8PROC_CATEGORY_ZP;
 }
-bool IsCombiningMark(char32_t c) {
-  return utf8proc_category(static_cast<utf8proc_int32_t>(c)) == UTF8PROC_CATEGORY_MN;
-}
+bool IsCombiningMark(char32_t c) { return utf8proc_category(static_cast<utf8proc_int32_t>(c)) == UTF8PROC_CATEGORY_MN; }
 bool IsUpper(char32_t c) { return utf8proc_isupper(static_cast<utf8proc_int32_t>(c)); }
 bool IsLower(char32_t c) { return utf8proc_islower(static_cast<utf8proc_int32_t>(c)); }
 char32_t Upper(char32_t c) {

@@ -114,7 +114,8 @@ class Argument {
 
 // "{1} of {0:D2}" takes the arguments by number, "{{" and "}}" are braces.
 // None for a broken pattern or an argument that isn't there.
-std::optional<std::string> TryFormat(std::string_view pattern, std::span<const Argument> arguments, NumberMarks marks = {});
+std::optional<std::string> TryFormat(std::string_view pattern, std::span<const Argument> arguments,
+                                     NumberMarks marks = {});
 
 // A broken pattern comes back as it is.
 template <class... Values>

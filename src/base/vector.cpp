@@ -18,11 +18,11 @@ int HexDigit(char c) {
 
 std::optional<Color> NamedColor(std::string_view text) {
   static constexpr std::pair<std::string_view, std::uint32_t> names[] = {
-      {"white", 0xFFFFFF}, {"black", 0x000000}, {"red", 0xFF0000}, {"green", 0x008000}, {"blue", 0x0000FF},
-      {"yellow", 0xFFFF00}, {"orange", 0xFFA500}, {"purple", 0x800080}, {"cyan", 0x00FFFF}, {"aqua", 0x00FFFF},
-      {"magenta", 0xFF00FF}, {"fuchsia", 0xFF00FF}, {"lime", 0x00FF00}, {"silver", 0xC0C0C0}, {"grey", 0x808080},
-      {"gray", 0x808080}, {"brown", 0xA52A2A}, {"maroon", 0x800000}, {"olive", 0x808000}, {"navy", 0x000080},
-      {"teal", 0x008080}, {"lightblue", 0xADD8E6}, {"darkblue", 0x0000A0}};
+      {"white", 0xFFFFFF},   {"black", 0x000000},     {"red", 0xFF0000},     {"green", 0x008000},  {"blue", 0x0000FF},
+      {"yellow", 0xFFFF00},  {"orange", 0xFFA500},    {"purple", 0x800080},  {"cyan", 0x00FFFF},   {"aqua", 0x00FFFF},
+      {"magenta", 0xFF00FF}, {"fuchsia", 0xFF00FF},   {"lime", 0x00FF00},    {"silver", 0xC0C0C0}, {"grey", 0x808080},
+      {"gray", 0x808080},    {"brown", 0xA52A2A},     {"maroon", 0x800000},  {"olive", 0x808000},  {"navy", 0x000080},
+      {"teal", 0x008080},    {"lightblue", 0xADD8E6}, {"darkblue", 0x0000A0}};
   for (auto [name, value] : names)
     if (EqualAnyCase(text, name))
       return Color{(value >> 16) / 255.0f, (value >> 8 & 255) / 255.0f, (value & 255) / 255.0f, 1};
@@ -48,7 +48,8 @@ bool ReadColor(const Json& from, const Type&, void* value, std::string& error) {
 }
 
 bool FitsBytes(Color c) {
-  return std::ranges::all_of(std::array{c.r, c.g, c.b, c.a}, [](float v) { return v >= 0 && v <= 1 && std::round(v * 255) / 255 == v; });
+  return std::ranges::all_of(std::array{c.r, c.g, c.b, c.a},
+                             [](float v) { return v >= 0 && v <= 1 && std::round(v * 255) / 255 == v; });
 }
 
 void WriteColor(const Type&, const void* value, JsonWriter& to) {

@@ -96,8 +96,12 @@ template <>
 struct Describe<Color> {
   static const CustomOps ops;
   static constexpr Type Make() {
-    return {.kind = Kind::Custom, .name = "Color", .size = sizeof(Color), .assign = &detail::Assign<Color>,
-            .equal = &detail::Same<Color>, .custom = &ops};
+    return {.kind = Kind::Custom,
+            .name = "Color",
+            .size = sizeof(Color),
+            .assign = &detail::Assign<Color>,
+            .equal = &detail::Same<Color>,
+            .custom = &ops};
   }
 };
 

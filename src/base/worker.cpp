@@ -15,9 +15,7 @@ void Finish(JobCore& job) {
   try {
     StopHere(job.stop.get_token());
     job.Run();
-  } catch (const JobCancelled&) {
-    state = JobState::Cancelled;
-  } catch (const std::exception& error) {
+  } catch (const JobCancelled&) { state = JobState::Cancelled; } catch (const std::exception& error) {
     job.error = error.what();
     state = JobState::Failed;
   }

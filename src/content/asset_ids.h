@@ -8,20 +8,35 @@
 
 namespace content {
 
-struct SpriteId : base::Name { using Name::Name; };
-struct TemplateId : base::Name { using Name::Name; };
-struct SkeletonId : base::Name { using Name::Name; };
-struct MaterialId : base::Name { using Name::Name; };
-struct ClipId : base::Name { using Name::Name; };
+struct SpriteId : base::Name {
+  using Name::Name;
+};
+struct TemplateId : base::Name {
+  using Name::Name;
+};
+struct SkeletonId : base::Name {
+  using Name::Name;
+};
+struct MaterialId : base::Name {
+  using Name::Name;
+};
+struct ClipId : base::Name {
+  using Name::Name;
+};
 
 }  // namespace content
 
 namespace base {
 
-template <> struct Describe<content::SpriteId> : detail::Scalar<content::SpriteId, Kind::Name> {};
-template <> struct Describe<content::TemplateId> : detail::Scalar<content::TemplateId, Kind::Name> {};
-template <> struct Describe<content::SkeletonId> : detail::Scalar<content::SkeletonId, Kind::Name> {};
-template <> struct Describe<content::MaterialId> : detail::Scalar<content::MaterialId, Kind::Name> {};
-template <> struct Describe<content::ClipId> : detail::Scalar<content::ClipId, Kind::Name> {};
+template <>
+struct Describe<content::SpriteId> : detail::Scalar<content::SpriteId, Kind::Name> {};
+template <>
+struct Describe<content::TemplateId> : detail::Scalar<content::TemplateId, Kind::Name> {};
+template <>
+struct Describe<content::SkeletonId> : detail::Scalar<content::SkeletonId, Kind::Name> {};
+template <>
+struct Describe<content::MaterialId> : detail::Scalar<content::MaterialId, Kind::Name> {};
+template <>
+struct Describe<content::ClipId> : detail::Scalar<content::ClipId, Kind::Name> {};
 
 }  // namespace base

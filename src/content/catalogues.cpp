@@ -47,7 +47,8 @@ void AddTargets(CatalogueReader& reader, const Catalogues& all) {
   for (const PawnSO& pawn : all.pawnAssets) reader.AddTarget(pawn.pawnId, pawn);
   for (const TileTheme& theme : all.themes) {
     reader.AddTarget(theme.themeId, theme);
-    for (const auto* tiles : {&theme.normalTiles, &theme.energyTiles, &theme.kingStartTiles, &theme.pawnStartTiles, &theme.holeTiles})
+    for (const auto* tiles :
+         {&theme.normalTiles, &theme.energyTiles, &theme.kingStartTiles, &theme.pawnStartTiles, &theme.holeTiles})
       for (const TileTypeData& tile : *tiles) reader.AddTarget(tile.name, tile);
   }
   for (const MapData& map : all.maps) reader.AddTarget(map.mapId, map);
@@ -83,7 +84,7 @@ void UseBuiltAssets(Catalogues& all) {
 }
 
 template <class Items, class Item>
-const Item* Find(const Items& items, base::Name id, base::Name Item::* idOf) {
+const Item* Find(const Items& items, base::Name id, base::Name Item::*idOf) {
   auto found = std::ranges::find(items, id, idOf);
   return found == items.end() ? nullptr : &*found;
 }
@@ -136,7 +137,9 @@ std::unique_ptr<Catalogues> ReadCatalogues(CatalogueReader& reader) {
   for (IdentityCatalogue* identities : {&all->borders, &all->nameStyles, &all->plates}) identities->NameItems();
   for (std::size_t i = 0; i < all->effects.entries.size(); ++i)
     all->effects.entries[i].displayPriority = static_cast<int>(i);
-  std::ranges::for_each(all->maps, [](MapData& map) { if (map.tiles.empty()) map.Edited(); });
+  std::ranges::for_each(all->maps, [](MapData& map) {
+    if (map.tiles.empty()) map.Edited();
+  });
   std::erase_if(all->pawns.allPawns, [](const PawnSO* pawn) { return !pawn; });
   for (PuzzleListSO& list : all->puzzleLists.lists)
     std::erase_if(list.puzzles, [](const PuzzleSO* puzzle) { return !puzzle; });
@@ -149,7 +152,8 @@ std::unique_ptr<Catalogues> ReadCatalogues(CatalogueReader& reader) {
   ReadResolutionOrder(reader, *all);
   ReadDrawnPuzzles(reader, *all);
   ReadDemonstrations(reader, *all);
-  if (!reader.unreadable.empty()) reader.faults.found = reader.unreadable;  // the others only miss what is in those files
+  if (!reader.unreadable.empty())
+    reader.faults.found = reader.unreadable;  // the others only miss what is in those files
   return all;
 }
 

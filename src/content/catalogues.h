@@ -44,7 +44,6 @@ struct Catalogues {
   ResolutionOrderFile orderFile;
   SpellResolutionOrderSO resolutionOrder;  // made of it
 
-
   core::SpellPreviewScenarios demonstrations;
 
   std::deque<TileTheme> themes;

@@ -37,7 +37,11 @@ struct base::Describe<content::Link<T>> {
   static bool Same(const void* a, const void* b) { return detail::As<Link>(a).Get() == detail::As<Link>(b).Get(); }
   static constexpr CustomOps ops{.read = &content::ReadLink, .write = &content::WriteLink, .detail = &typeOf<T>};
   static constexpr Type Make() {
-    return {.kind = Kind::Custom, .name = "link", .size = sizeof(Link), .assign = &detail::Assign<Link>, .equal = &Same,
+    return {.kind = Kind::Custom,
+            .name = "link",
+            .size = sizeof(Link),
+            .assign = &detail::Assign<Link>,
+            .equal = &Same,
             .custom = &ops};
   }
 };

@@ -18,7 +18,7 @@ class Lookup {
   // Built on first use, from the items or links to items that the catalogue holds then. Nameless ones are left out.
   // Matches that are computed side by side ask at the same time.
   template <class Items>
-  const Item* Find(const Id& id, const Items& items, Id Item::* idOf) const {
+  const Item* Find(const Id& id, const Items& items, Id Item::*idOf) const {
     std::scoped_lock lock(_mutex);
     if (_byId.empty())
       for (const auto& entry : items)

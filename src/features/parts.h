@@ -12,10 +12,8 @@ template <class T>
 T* ShowCopy(Ref<T> pattern, Part list, std::string_view name = {}) {
   Object* copy = pattern && list ? Clone(pattern, list, name) : nullptr;
   SetActive(copy, true);
-  if constexpr (std::is_same_v<T, Object>)
-    return copy;
-  else
-    return copy ? copy->Get<T>() : nullptr;
+  if constexpr (std::is_same_v<T, Object>) return copy;
+  else return copy ? copy->Get<T>() : nullptr;
 }
 
 template <class T>
@@ -61,8 +59,6 @@ inline float OutSquare(float k) {
   return 1 - left * left;
 }
 
-inline Vec2 PositionOf(Part part) {
-  return part ? part->transform().AnchoredPosition() : Vec2{};
-}
+inline Vec2 PositionOf(Part part) { return part ? part->transform().AnchoredPosition() : Vec2{}; }
 
 }  // namespace features

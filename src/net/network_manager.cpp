@@ -78,8 +78,8 @@ struct NetworkManager::Parts {
 
   Reconnection reconnection{connection, hooks, game, match};
   Recycling recycling{connection, hooks.signIn, game, currentLobby, settings.reconnectAfterSeconds};
-  Standing standing{{connection, hooks.tournaments, reconnection, game, currentLobby, profile, account, ownership, match,
-                     lobby, spectating, tournaments}};
+  Standing standing{{connection, hooks.tournaments, reconnection, game, currentLobby, profile, account, ownership,
+                     match, lobby, spectating, tournaments}};
   Liveness liveness{connection, hooks.signIn, game, reconnection, recycling, settings.pingIntervalSeconds};
   std::string player;  // who is signed in
 
@@ -126,9 +126,7 @@ NetworkManager& Unreachable() {
 
 }  // namespace
 
-NetworkManager& NetworkManager::Instance() {
-  return instance ? *instance : Unreachable();
-}
+NetworkManager& NetworkManager::Instance() { return instance ? *instance : Unreachable(); }
 
 NetworkManager::NetworkManager(NetworkSettings settings, base::Storage& storedSettings, Hooks hooks, OpenTransport open)
     : _parts(new Parts{std::move(settings), storedSettings, hooks, std::move(open)}),
@@ -169,9 +167,7 @@ NetworkManager::~NetworkManager() {
   if (instance == this) instance = nullptr;
 }
 
-void NetworkManager::Connect(const std::string& idToken) {
-  connection.Connect(idToken);
-}
+void NetworkManager::Connect(const std::string& idToken) { connection.Connect(idToken); }
 
 void NetworkManager::Disconnect() {
   bool wasReconnecting = reconnection.IsRunning();
@@ -184,22 +180,12 @@ void NetworkManager::Disconnect() {
   connection.OnDisconnected.Raise();
 }
 
-bool NetworkManager::IsConnected() const {
-  return connection.IsConnected();
-}
-const std::string& NetworkManager::UserId() const {
-  return connection.UserId();
-}
-const std::string& NetworkManager::CurrentGameId() const {
-  return _parts->game.Id();
-}
-void NetworkManager::ReportLanguage() {
-  connection.ReportLanguage();
-}
+bool NetworkManager::IsConnected() const { return connection.IsConnected(); }
+const std::string& NetworkManager::UserId() const { return connection.UserId(); }
+const std::string& NetworkManager::CurrentGameId() const { return _parts->game.Id(); }
+void NetworkManager::ReportLanguage() { connection.ReportLanguage(); }
 
-bool NetworkManager::IsInTrouble() const {
-  return _parts->liveness.IsInTrouble();
-}
+bool NetworkManager::IsInTrouble() const { return _parts->liveness.IsInTrouble(); }
 
 void NetworkManager::ComeBack() {
   if (connection.IsTakenOver()) reconnection.Start();
@@ -222,17 +208,9 @@ void NetworkManager::Update() {
   _parts->frame.Raise();
 }
 
-void NetworkManager::Pause() {
-  _parts->liveness.Pause();
-}
-void NetworkManager::Resume() {
-  _parts->liveness.Resume();
-}
-void NetworkManager::RefreshConnectionForMenu() {
-  _parts->recycling.RefreshConnectionForMenu();
-}
-void NetworkManager::CheckConnectionAlive(const std::string& reason) {
-  _parts->liveness.CheckConnectionAlive(reason);
-}
+void NetworkManager::Pause() { _parts->liveness.Pause(); }
+void NetworkManager::Resume() { _parts->liveness.Resume(); }
+void NetworkManager::RefreshConnectionForMenu() { _parts->recycling.RefreshConnectionForMenu(); }
+void NetworkManager::CheckConnectionAlive(const std::string& reason) { _parts->liveness.CheckConnectionAlive(reason); }
 
 }  // namespace net

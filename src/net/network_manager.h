@@ -84,8 +84,8 @@ class NetworkManager {
   void RefreshConnectionForMenu();                       // whenever the main menu starts
   void CheckConnectionAlive(const std::string& reason);  // in the menu
 
-  // The player has signed out, or somebody else has signed in. All that is his hangs on this: what was heard of him here
-  // is forgotten already, and whoever keeps more of it forgets that now.
+  // The player has signed out, or somebody else has signed in. All that is his hangs on this: what was heard of him
+  // here is forgotten already, and whoever keeps more of it forgets that now.
   base::Event<> OnPlayerLeft;
 
   const Hooks hooks;

@@ -36,8 +36,8 @@ struct Waits {  // in milliseconds
   int rewards = 0;                  // after the end of a match
   int balancesAfterQuest = 1'500;
   FIELDS(Waits, botForLonely, introAfterFirst, versusIntro, versusAbsence, playbackAfterFirst, playbackAtMost,
-         latePlans, botShowsFrom, botShowsUntil, silence, comeBack, emotesAfterEnd, awayFromLobby, invitation, versusGathering,
-         searchSilence, acceptance, draftIntro, lateChoices, rewards, balancesAfterQuest)
+         latePlans, botShowsFrom, botShowsUntil, silence, comeBack, emotesAfterEnd, awayFromLobby, invitation,
+         versusGathering, searchSilence, acceptance, draftIntro, lateChoices, rewards, balancesAfterQuest)
 };
 
 struct Rules {  // rules.json

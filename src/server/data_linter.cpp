@@ -16,8 +16,8 @@ namespace {
 using Ids = std::vector<std::string>;
 
 constexpr std::string_view voice = content::ChampionVoiceCatalog::ItemType;
-constexpr std::string_view itemTypes[] = {championType, "PAWN_SKIN", "__KING_SKIN", "RIDOZ", "BOAT", "EMOTE", "AVATAR",
-                                          "BORDER", "NAMESTYLE", "PLATE", voice};
+constexpr std::string_view itemTypes[] = {championType, "PAWN_SKIN", "__KING_SKIN", "RIDOZ", "BOAT", "EMOTE",
+                                          "AVATAR",     "BORDER",    "NAMESTYLE",   "PLATE", voice};
 
 class DataLinter {
  public:

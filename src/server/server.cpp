@@ -357,17 +357,10 @@ std::optional<HashWanted> Server::TryToAnswer(const PoolQuestion& question, Answ
   if (wanted) return wanted;
   if (outcome != Outcome::Done) answer = {500, R"({"__type":"InternalErrorException","message":"Internal error"})"};
   switch (_parts->control.TakePoolFault()) {
-    case Control::PoolFault::Silent:
-      answer = {0, ""};
-      break;
-    case Control::PoolFault::Empty:
-      answer.body.clear();
-      break;
-    case Control::PoolFault::Broken:
-      answer = {500, "<html><body>Internal Server Error</body></html>"};
-      break;
-    case Control::PoolFault::None:
-      break;
+    case Control::PoolFault::Silent: answer = {0, ""}; break;
+    case Control::PoolFault::Empty: answer.body.clear(); break;
+    case Control::PoolFault::Broken: answer = {500, "<html><body>Internal Server Error</body></html>"}; break;
+    case Control::PoolFault::None: break;
   }
   return std::nullopt;
 }

@@ -61,13 +61,10 @@ std::string HolderOf(const std::string& path) {
 std::string WhyUnusable(sqlite3* database, const std::string& path) {
   std::string error = sqlite3_errmsg(database);
   switch (sqlite3_errcode(database)) {
-    case SQLITE_BUSY:
-      return "it belongs to " + HolderOf(path) + "; end that, or choose another file";
+    case SQLITE_BUSY: return "it belongs to " + HolderOf(path) + "; end that, or choose another file";
     case SQLITE_NOTADB:
-    case SQLITE_CORRUPT:
-      return "it is damaged (" + error + "); put a copy in its place, or move it away to begin anew";
-    default:
-      return error;
+    case SQLITE_CORRUPT: return "it is damaged (" + error + "); put a copy in its place, or move it away to begin anew";
+    default: return error;
   }
 }
 
@@ -159,12 +156,8 @@ void Store::KeepNewest(std::string_view kind, int count) {
       .NextRow();
 }
 
-void Store::Begin() {
-  Prepare("BEGIN").NextRow();
-}
-void Store::Commit() {
-  Prepare("COMMIT").NextRow();
-}
+void Store::Begin() { Prepare("BEGIN").NextRow(); }
+void Store::Commit() { Prepare("COMMIT").NextRow(); }
 void Store::Rollback() noexcept {
   if (!sqlite3_get_autocommit(_database.get())) sqlite3_exec(_database.get(), "ROLLBACK", nullptr, nullptr, nullptr);
 }

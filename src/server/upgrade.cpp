@@ -18,9 +18,7 @@ struct base::Describe<base::Json> {
   }
   static void Write(const Type&, const void* value, JsonWriter& to) { to.Value(detail::As<Json>(value)); }
   static constexpr CustomOps ops{.read = &Read, .write = &Write};
-  static constexpr Type Make() {
-    return {.kind = Kind::Custom, .name = "json", .size = sizeof(Json), .custom = &ops};
-  }
+  static constexpr Type Make() { return {.kind = Kind::Custom, .name = "json", .size = sizeof(Json), .custom = &ops}; }
 };
 
 namespace server {

@@ -8,7 +8,7 @@
 namespace engine {
 class Object;
 class World;
-}
+}// namespace engine
 
 namespace ui {
 

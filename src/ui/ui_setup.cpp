@@ -68,8 +68,8 @@ void RegisterUi() {
                    SkeletonGraphicWarmup, SmokeScrollEffect, SmokeScrollEffectSprite, SoundManager, TooltipManager,
                    UIOpacityMask, UiBob, UiBreathe, UiChevrons, UiFloat, UiPulse, UiSfxOverride, UiShake, UiShine,
                    UiSpin, UiTwinkle>();
-  engine::Register<BelowBanner, EscapeBlocker, Floats, GivesWay, ModalPopup, NetworkTest, NotificationBadge, NotificationPip,
-                   ReconnectBanner>();
+  engine::Register<BelowBanner, EscapeBlocker, Floats, GivesWay, ModalPopup, NetworkTest, NotificationBadge,
+                   NotificationPip, ReconnectBanner>();
   engine::Register<SettingsButton, SettingsChoice, SettingsPanel, SettingsPanelView, SettingsStepper, SettingsSwitch,
                    SettingsToggleItem, SettingsVolumeRow>();
   engine::Register<ChampionFacts, ClosePanelButton, GridAutoCell, MenuTab, OpenPanelButton, RectSizeWatcher,

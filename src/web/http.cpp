@@ -74,10 +74,8 @@ void Transfer::Prepare(const Trust& trust, bool isSecure) {
 void Transfer::Finish(CURLcode result) {
   long status = 0;
   curl_easy_getinfo(easy.get(), CURLINFO_RESPONSE_CODE, &status);
-  if (result == CURLE_OK)
-    answer.status = static_cast<int>(status);
-  else
-    answer = {.error = isTooLong ? "the answer is too long" : curl_easy_strerror(result)};
+  if (result == CURLE_OK) answer.status = static_cast<int>(status);
+  else answer = {.error = isTooLong ? "the answer is too long" : curl_easy_strerror(result)};
   easy.reset();
 }
 

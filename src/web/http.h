@@ -43,7 +43,7 @@ class HttpClient {
 
   Ticket Send(HttpRequest request, Handler handler);
   void Cancel(Ticket ticket);  // its handler is not called any more
-  void Poll();                 // calls the handlers of all answers that have come; they may do anything with the client
+  void Poll();  // calls the handlers of all answers that have come; they may do anything with the client
 
  private:
   struct State;

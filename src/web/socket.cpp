@@ -14,9 +14,7 @@ asio::io_context& Network() {
   return thread.context;
 }
 
-void Post(auto action) {
-  asio::post(Network(), std::move(action));
-}
+void Post(auto action) { asio::post(Network(), std::move(action)); }
 
 }  // namespace
 
@@ -52,28 +50,22 @@ Socket::~Socket() {
   if (!_isClosing) Abort();
 }
 
-bool Socket::IsOpen() const {
-  return _link->isOpen && !_isClosing;
-}
+bool Socket::IsOpen() const { return _link->isOpen && !_isClosing; }
 
 void Socket::Send(std::string message, Sent sent, MessageKind kind) {
   Outgoing outgoing{.kind = kind, .sent = std::move(sent)};
   outgoing.frames.push_back(std::move(message));
   Post([link = _link, outgoing = std::move(outgoing)]() mutable {
-    if (link->isOpen)
-      link->Send(std::move(outgoing));
-    else if (outgoing.sent)
-      outgoing.sent("not connected");
+    if (link->isOpen) link->Send(std::move(outgoing));
+    else if (outgoing.sent) outgoing.sent("not connected");
   });
 }
 
 void Socket::Close(int code, std::string reason) {
   if (std::exchange(_isClosing, true)) return;
   Post([link = _link, code, reason = std::move(reason)] {
-    if (link->isOpen)
-      link->Send({.goodbyeCode = code, .goodbye = reason});
-    else
-      link->Abort();
+    if (link->isOpen) link->Send({.goodbyeCode = code, .goodbye = reason});
+    else link->Abort();
   });
 }
 

@@ -167,8 +167,6 @@ void SocketPeer::Abort() {
   _impl->socket.next_layer().BreakOff();
 }
 
-bool SocketPeer::IsAborted() const {
-  return _impl->isAborted;
-}
+bool SocketPeer::IsAborted() const { return _impl->isAborted; }
 
 }  // namespace web

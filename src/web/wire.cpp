@@ -12,9 +12,7 @@ namespace ssl = asio::ssl;
 
 constexpr auto ConnectLimit = std::chrono::seconds(15), HearOutLimit = std::chrono::seconds(2);
 
-auto Into(Error& error) {
-  return asio::redirect_error(asio::use_awaitable, error);
-}
+auto Into(Error& error) { return asio::redirect_error(asio::use_awaitable, error); }
 
 }  // namespace
 
@@ -22,10 +20,8 @@ struct Wire::Tls {
   // Only a certificate for this host counts, signed by somebody we trust.
   Tls(asio::ip::tcp::socket& socket, const std::string& host, const Trust& trust) : stream(socket, context) {
     Error missing;  // then no certificate is believed
-    if (trust.authorities.empty())
-      context.set_default_verify_paths(missing);
-    else
-      context.load_verify_file(trust.authorities, missing);
+    if (trust.authorities.empty()) context.set_default_verify_paths(missing);
+    else context.load_verify_file(trust.authorities, missing);
     stream.set_verify_mode(ssl::verify_peer);
     stream.set_verify_callback(ssl::host_name_verification(host));
     SSL_set_tlsext_host_name(stream.native_handle(), host.c_str());
@@ -88,22 +84,16 @@ asio::awaitable<void> Wire::HearOut() {
     end = (co_await Until([&](Done done) { Read({asio::buffer(ignored)}, std::move(done)); })).error;
 }
 
-asio::any_io_executor Wire::get_executor() {
-  return _socket.get_executor();
-}
+asio::any_io_executor Wire::get_executor() { return _socket.get_executor(); }
 
 void Wire::Read(const std::vector<asio::mutable_buffer>& room, Done done) {
-  if (_tls)
-    _tls->stream.async_read_some(room, std::move(done));
-  else
-    _socket.async_read_some(room, std::move(done));
+  if (_tls) _tls->stream.async_read_some(room, std::move(done));
+  else _socket.async_read_some(room, std::move(done));
 }
 
 void Wire::Write(const std::vector<asio::const_buffer>& data, Done done) {
-  if (_tls)
-    _tls->stream.async_write_some(data, std::move(done));
-  else
-    _socket.async_write_some(data, std::move(done));
+  if (_tls) _tls->stream.async_write_some(data, std::move(done));
+  else _socket.async_write_some(data, std::move(done));
 }
 
 Deadline::Deadline(Wire& wire, std::chrono::seconds length)
@@ -122,19 +112,13 @@ int RefusalOf(Error error) {
   if (error.category() != make_error_code(Fault::bad_method).category()) return 0;
   switch (static_cast<Fault>(error.value())) {
     case Fault::end_of_stream:
-    case Fault::partial_message:
-      return 0;
-    case Fault::body_limit:
-      return tooLarge;
-    case Fault::header_limit:
-      return headersTooLarge;
-    default:
-      return badRequest;
+    case Fault::partial_message: return 0;
+    case Fault::body_limit: return tooLarge;
+    case Fault::header_limit: return headersTooLarge;
+    default: return badRequest;
   }
 }
 
-void beast_close_socket(Wire& wire) {
-  wire.BreakOff();
-}
+void beast_close_socket(Wire& wire) { wire.BreakOff(); }
 
 }  // namespace web

@@ -34,7 +34,9 @@ struct Device {
   void Restart() {
     asked.clear();
     Auth::Start({{.Region = "eu-west-3", .ClientId = "game", .GuestEmailDomain = "guest.quenvale.example"},
-                 settings, secrets, std::bind_front(&Device::Carry, this)});
+                 settings,
+                 secrets,
+                 std::bind_front(&Device::Carry, this)});
   }
 
   engine::Task<web::HttpAnswer> Carry(web::HttpRequest request) {

@@ -122,9 +122,9 @@ struct BetweenModes : AtPuzzles {
   };
   static std::vector<Mode> Modes() {
     using B = BetweenModes;
-    return {{"studio", &B::Studio}, {"solo", &B::Solo},     {"puzzle", &B::Puzzle},      {"sprint", &B::Sprint},
-            {"tower", &B::Tower},   {"versus", &B::Versus}, {"test play", &B::TestPlay}, {"lesson", &B::Lesson},
-            {"replay", &B::Replay}};
+    return {{"studio", &B::Studio},      {"solo", &B::Solo},     {"puzzle", &B::Puzzle},
+            {"sprint", &B::Sprint},      {"tower", &B::Tower},   {"versus", &B::Versus},
+            {"test play", &B::TestPlay}, {"lesson", &B::Lesson}, {"replay", &B::Replay}};
   }
 
   app::OtherPlayer& bob = standIn.AddPlayer("Bob");

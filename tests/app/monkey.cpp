@@ -70,7 +70,8 @@ void Monkey::Peek(const Object* into) {
   constexpr std::array sizes{"1920x1080", "1280x960", "2340x1080"};
   std::vector<Target> targets = Reachable(into);
   if (targets.empty()) return;
-  const Target& target = *std::ranges::min_element(targets, {}, [this](const Target& one) { return _visits[one.path]; });
+  const Target& target =
+      *std::ranges::min_element(targets, {}, [this](const Target& one) { return _visits[one.path]; });
   ++_visits[target.path];
   Do(base::Format("click {0}; wait 0.1; key Escape; wait 0.1", Pixel(target.place)), target.path);
   ChangeLanguage(random);

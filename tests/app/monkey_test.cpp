@@ -29,7 +29,9 @@ class MonkeyInMenu {
     AddWhatOthersDo();
   }
 
-  void DrawSometimes() { _monkey.Sometimes(40, "looks", [this] { DrawOnce(); }); }  // slow: it loads the pictures
+  void DrawSometimes() {
+    _monkey.Sometimes(40, "looks", [this] { DrawOnce(); });
+  }  // slow: it loads the pictures
 
   std::string ErrorsOfPeeks(int peeks) {
     while (peeks-- > 0) {

@@ -14,9 +14,7 @@ using namespace features;
 
 namespace {
 
-void Hear(const std::string& json) {
-  NewsClient::OnReceived(base::Json::Parse(json).value());
-}
+void Hear(const std::string& json) { NewsClient::OnReceived(base::Json::Parse(json).value()); }
 
 struct WithNews : RunningGame {
   WithNews() : RunningGame({.scene = "MainMenu"}) {

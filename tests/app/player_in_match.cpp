@@ -13,13 +13,12 @@ PlayerInMatch::PlayerInMatch(match::GameMode mode) {
   TakeSeat();
 }
 
-PlayerInMatch::PlayerInMatch(const Start& start) : AtMouse(start) {
-  step = 0.1;
-}
+PlayerInMatch::PlayerInMatch(const Start& start) : AtMouse(start) { step = 0.1; }
 
 void PlayerInMatch::TakeSeat() {
   winners.clear();
-  Match().WhileAlive(Match().OnGameOverEvent, [this](base::Name winnerId) { winners.push_back(winnerId); }, "winners");
+  Match().WhileAlive(
+      Match().OnGameOverEvent, [this](base::Name winnerId) { winners.push_back(winnerId); }, "winners");
 }
 
 app::OtherPlayer& PlayerInMatch::StartDuel() {

@@ -33,7 +33,8 @@ struct InCrowd : PlayerInMatch {
     Vec2 feet = Match().board->grid().GridToWorld(pawn.Tile()).Flat();
     std::vector<Vec2> covered;
     for (float height = 0; height < 4; height += 0.1f)
-      if (engine::Covers(figure, feet + Vec2{0, height})) covered.push_back(camera.WorldToScreen(feet + Vec2{0, height}));
+      if (engine::Covers(figure, feet + Vec2{0, height}))
+        covered.push_back(camera.WorldToScreen(feet + Vec2{0, height}));
     REQUIRE(covered.size() > 3);
     return {covered[1], covered[covered.size() / 2], covered[covered.size() - 2]};
   }

@@ -19,7 +19,9 @@ struct QuickHand : MatchAtHand {
     pointer = isPhone ? 0 : engine::LeftButton;
   }
 
-  void Add(DeviceEvent::Kind kind, Vec2 pixel) { engine::Input().Add({.kind = kind, .pointer = pointer, .position = pixel}); }
+  void Add(DeviceEvent::Kind kind, Vec2 pixel) {
+    engine::Input().Add({.kind = kind, .pointer = pointer, .position = pixel});
+  }
   Vec2 Elsewhere(Position tile) { return PixelOf(tile) + Vec2{300, 40}; }
 
   void ClickInPassing(Position tile) {

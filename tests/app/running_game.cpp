@@ -61,9 +61,7 @@ void RunningGame::Launch(const Start& start) {
   Frame();
 }
 
-void RunningGame::Kill() {
-  _program.reset();
-}
+void RunningGame::Kill() { _program.reset(); }
 
 void RunningGame::Frame() {
   clock.Advance(step);
@@ -83,7 +81,7 @@ void RunningGame::RunUntil(const std::function<bool()>& holds, double secondsAtM
   constexpr std::size_t lastLines = 3000;
   const std::string& log = logged.Text();
   FAIL(std::string(where.file_name()) << ":" << where.line() << " waits in vain; the log ends with\n"
-                         << log.substr(log.size() - std::min(log.size(), lastLines)));
+                                      << log.substr(log.size() - std::min(log.size(), lastLines)));
 }
 
 void RunningGame::Do(const std::string& script) {

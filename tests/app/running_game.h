@@ -20,24 +20,24 @@ class RunningGame {
  public:
   struct Start {
     std::string scene = "Empty";  // none: where players begin
-    std::string player = "Ann";   // none: nobody is signed in
+    std::string player = "Ann";  // none: nobody is signed in
     bool isPhone = false;
     std::string language = "fr";
     bool playsOpenings = false;  // of matches, ten seconds each
-    bool showsAround = false;    // the onboarding of new players; without it their menu is free at once
+    bool showsAround = false;  // the onboarding of new players; without it their menu is free at once
   };
   RunningGame();
   explicit RunningGame(const Start& start);
   ~RunningGame();
 
-  void Kill();                      // without a goodbye; the server and the player's files stay
+  void Kill();  // without a goodbye; the server and the player's files stay
   void Launch(const Start& start);  // after that
 
   void Do(const std::string& script);  // see engine/app/scripted_hand.h; all of it must be possible
   void Run(double seconds);
   void RunUntil(const std::function<bool()>& holds, double secondsAtMost = 120,
                 std::source_location where = std::source_location::current());
-  bool Shows(std::string_view part);         // of any text that is switched on
+  bool Shows(std::string_view part);  // of any text that is switched on
   void Photograph(const std::string& file);  // to look at while writing a test
 
   engine::World& world() { return _program->world(); }

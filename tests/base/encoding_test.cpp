@@ -3,15 +3,21 @@
 #include <doctest/doctest.h>
 
 TEST_CASE("Base64 of both kinds") {
-  struct Case { std::string_view bytes, text, urlText; };
-  for (auto [bytes, text, urlText] : {Case{"", "", ""}, {"f", "Zg==", "Zg"}, {"fo", "Zm8=", "Zm8"}, {"foo", "Zm9v", "Zm9v"},
+  struct Case {
+    std::string_view bytes, text, urlText;
+  };
+  for (auto [bytes, text, urlText] : {Case{"", "", ""},
+                                      {"f", "Zg==", "Zg"},
+                                      {"fo", "Zm8=", "Zm8"},
+                                      {"foo", "Zm9v", "Zm9v"},
                                       {{"\xFB\xFF\0\xFE", 4}, "+/8A/g==", "-_8A_g"}}) {
     CHECK(base::Base64(bytes) == text);
     CHECK(base::Base64Url(bytes) == urlText);
     CHECK(base::FromBase64(text) == bytes);
     CHECK(base::FromBase64(urlText) == bytes);
   }
-  for (std::string_view text : {"Z", "Zg=", "Zm9v=", "Zm 9", "====", "Z=9v"}) CHECK_MESSAGE(!base::FromBase64(text), text);
+  for (std::string_view text : {"Z", "Zg=", "Zm9v=", "Zm 9", "====", "Z=9v"})
+    CHECK_MESSAGE(!base::FromBase64(text), text);
 }
 
 TEST_CASE("text in addresses") {

@@ -24,7 +24,10 @@ TEST_CASE("handlers come and go while the event is raised") {
 TEST_CASE("a handler may destroy the event") {
   auto event = std::make_unique<base::Event<>>();
   int calls = 0;
-  auto connection = event->Connect([&] { ++calls; event.reset(); });
+  auto connection = event->Connect([&] {
+    ++calls;
+    event.reset();
+  });
   event->Connect([&] { ++calls; });
   event->Raise();
   CHECK(calls == 2);
@@ -32,7 +35,9 @@ TEST_CASE("a handler may destroy the event") {
 }
 
 TEST_CASE("references read none after destruction, even when the place is used again") {
-  struct Thing : base::Tracked { int value = 1; };
+  struct Thing : base::Tracked {
+    int value = 1;
+  };
   auto thing = std::make_unique<Thing>();
   base::Ref<Thing> ref = thing.get();
   CHECK(ref->value == 1);

@@ -58,7 +58,8 @@ TEST_CASE("a record comes back from its JSON as it was") {
   cat->Purrs = true;
   hut.Beasts.push_back(cat);
   std::string text = base::WriteJson(hut);
-  CHECK(text.starts_with(R"({"Rooms":7,"IsLarge":true,"Owner":"","Street":"none","Mood":4,"Id":"p1_hut","Sheds":[{"Rooms":-1)"));
+  CHECK(text.starts_with(
+      R"({"Rooms":7,"IsLarge":true,"Owner":"","Street":"none","Mood":4,"Id":"p1_hut","Sheds":[{"Rooms":-1)"));
   CHECK(text.ends_with(R"("Beasts":[{"Legs":4,"Purrs":true}],"Debts":{"milk":0.1}})"));
   Hut read;
   CHECK_FALSE(base::ParseJson(text, read));
@@ -70,7 +71,8 @@ TEST_CASE("a record comes back from its JSON as it was") {
 TEST_CASE("reading: letter case, null, unknown keys, tags") {
   Hut hut;
   CHECK_FALSE(base::ParseJson(R"({"rooms":3,"Owner":null,"Street":null,"Mood":"Angry","x":{},
-    "Beasts":[{"Kind":"Dog"},{"Legs":3},{"Kind":"Cat","Purrs":true}]})", hut));
+    "Beasts":[{"Kind":"Dog"},{"Legs":3},{"Kind":"Cat","Purrs":true}]})",
+                              hut));
   CHECK(hut.Rooms == 3);
   CHECK(hut.Street == "none");
   CHECK(hut.Mood == Mood::Angry);
@@ -105,12 +107,16 @@ TEST_CASE("ids from outside need not become names") {
 }
 
 TEST_CASE("an error names the place") {
-  struct Case { const char* text; const char* error; };
-  for (auto [text, error] : {Case{"{\"Sheds\":[{},\n{\"Rooms\":\"x\"}]}", "Sheds[1].Rooms: wants a whole number (line 2)"},
-                             Case{R"({"Rooms":3000000000})", "Rooms: is out of range (line 1)"},
-                             Case{R"({"Mood":"Sad"})", "Mood: \"Sad\" is no Mood (line 1)"},
-                             Case{"{\n\"Rooms\" 3}", "Missing a colon after a name of object member. (line 2)"},
-                             Case{R"({"Roms":3})", "Roms: is unknown (line 1)"}}) {
+  struct Case {
+    const char* text;
+    const char* error;
+  };
+  for (auto [text, error] :
+       {Case{"{\"Sheds\":[{},\n{\"Rooms\":\"x\"}]}", "Sheds[1].Rooms: wants a whole number (line 2)"},
+        Case{R"({"Rooms":3000000000})", "Rooms: is out of range (line 1)"},
+        Case{R"({"Mood":"Sad"})", "Mood: \"Sad\" is no Mood (line 1)"},
+        Case{"{\n\"Rooms\" 3}", "Missing a colon after a name of object member. (line 2)"},
+        Case{R"({"Roms":3})", "Roms: is unknown (line 1)"}}) {
     Hut hut;
     CHECK(base::ParseJson(text, hut, {.refuseUnknown = true}) == error);
   }

@@ -6,7 +6,8 @@
 #include "base/vector.h"
 
 TEST_CASE("halves round to even, limits hold") {
-  for (auto [value, rounded] : {std::pair{0.5, 0}, {1.5, 2}, {2.5, 2}, {-0.5, 0}, {-1.5, -2}, {2.51, 3}, {1e12, INT32_MAX}, {-1e12, INT32_MIN}})
+  for (auto [value, rounded] :
+       {std::pair{0.5, 0}, {1.5, 2}, {2.5, 2}, {-0.5, 0}, {-1.5, -2}, {2.51, 3}, {1e12, INT32_MAX}, {-1e12, INT32_MIN}})
     CHECK_MESSAGE(base::Round(value) == rounded, value);
   CHECK(base::Clamp(5, 10, 3) == 10);
   CHECK(base::Clamp(12, 10, 3) == 10);
@@ -58,9 +59,13 @@ TEST_CASE("text hashes are those of the other clients") {
 }
 
 TEST_CASE("colours as text") {
-  struct Case { std::string_view text; base::Color color; };
-  for (auto& [text, color] : {Case{"#FF0000", {1, 0, 0, 1}}, Case{"#00ff0000", {0, 1, 0, 0}}, Case{"#0f0", {0, 1, 0, 1}},
-                              Case{"#00FF", {0, 0, 1, 1}}, Case{"white", {1, 1, 1, 1}}, Case{"Cyan", {0, 1, 1, 1}}})
+  struct Case {
+    std::string_view text;
+    base::Color color;
+  };
+  for (auto& [text, color] :
+       {Case{"#FF0000", {1, 0, 0, 1}}, Case{"#00ff0000", {0, 1, 0, 0}}, Case{"#0f0", {0, 1, 0, 1}},
+        Case{"#00FF", {0, 0, 1, 1}}, Case{"white", {1, 1, 1, 1}}, Case{"Cyan", {0, 1, 1, 1}}})
     CHECK_MESSAGE(base::ParseColor(text) == color, text);
   for (std::string_view text : {"", "#", "#12345", "#GG0000", "reddish", "#red"})
     CHECK_MESSAGE(!base::ParseColor(text), text);

@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <set>
 
-
 #include "base/vector.h"
 
 TEST_CASE("a seed gives the same numbers everywhere") {
@@ -43,7 +42,8 @@ TEST_CASE("draws are even and stay within their bounds") {
 
 TEST_CASE("a game's identifier has five groups of digits") {
   std::string id = base::NewGuid();
-  std::ranges::replace_if(id, [](char c) { return c != '-'; }, 'x');
+  std::ranges::replace_if(
+      id, [](char c) { return c != '-'; }, 'x');
   CHECK(id == "xxxxxxxx-xxxx-xxxx-xxxx-xxxxxxxxxxxx");
 }
 

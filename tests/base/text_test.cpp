@@ -31,7 +31,8 @@ TEST_CASE("letter case and accents") {
 }
 
 TEST_CASE("names stand in a list as people expect") {
-  std::vector<std::string> names{"Zoe", "eau", "Éclair", "cote", "côté", "Cote", "7 nains", "_x", "École", "côte", "œuf", "ode"};
+  std::vector<std::string> names{"Zoe",     "eau", "Éclair", "cote", "côté", "Cote",
+                                 "7 nains", "_x",  "École",  "côte", "œuf",  "ode"};
   std::ranges::sort(names, [](auto& a, auto& b) { return base::CompareAlphabetically(a, b) < 0; });
   CHECK(base::Join(names, " ") == "_x 7 nains cote Cote côte côté eau Éclair École ode œuf Zoe");
 }
@@ -46,13 +47,31 @@ TEST_CASE("trim, split, join, replace") {
 }
 
 TEST_CASE("numbers as text") {
-  struct Case { double value; std::string_view pattern, text; };
-  for (auto [value, pattern, text] : {
-           Case{0.1, "", "0.1"}, {1e21, "", "1000000000000000000000"}, {-0.0, "", "0"}, {1234567, "N0", "1,234,567"},
-           {123, "N0", "123"}, {-123456.789, "N2", "-123,456.79"}, {950, "#,0", "950"}, {7, "D2", "07"}, {-7, "D2", "-07"},
-           {7, "00", "07"}, {59.5, "0", "60"}, {2.5, "F0", "3"}, {1.005, "F2", "1.01"}, {-0.001, "F2", "0.00"},
-           {99.96, "0.#", "100"}, {3.0, "0.0", "3.0"}, {0.12349, "0.###", "0.123"}, {0.5, "#.##", ".5"},
-           {0, "0.##", "0"}, {3.25, "what", "3.25"}, {9.99, "F1", "10.0"}})
+  struct Case {
+    double value;
+    std::string_view pattern, text;
+  };
+  for (auto [value, pattern, text] : {Case{0.1, "", "0.1"},
+                                      {1e21, "", "1000000000000000000000"},
+                                      {-0.0, "", "0"},
+                                      {1234567, "N0", "1,234,567"},
+                                      {123, "N0", "123"},
+                                      {-123456.789, "N2", "-123,456.79"},
+                                      {950, "#,0", "950"},
+                                      {7, "D2", "07"},
+                                      {-7, "D2", "-07"},
+                                      {7, "00", "07"},
+                                      {59.5, "0", "60"},
+                                      {2.5, "F0", "3"},
+                                      {1.005, "F2", "1.01"},
+                                      {-0.001, "F2", "0.00"},
+                                      {99.96, "0.#", "100"},
+                                      {3.0, "0.0", "3.0"},
+                                      {0.12349, "0.###", "0.123"},
+                                      {0.5, "#.##", ".5"},
+                                      {0, "0.##", "0"},
+                                      {3.25, "what", "3.25"},
+                                      {9.99, "F1", "10.0"}})
     CHECK_MESSAGE(base::FormatNumber(value, pattern) == text, value << " as " << pattern);
   CHECK(base::FormatNumber(12345.5, "N1", {.decimal = ",", .group = "\u202F"}) == "12\u202F345,5");
 }

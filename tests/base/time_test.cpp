@@ -21,13 +21,21 @@ TEST_CASE("a fake clock stands in for all clocks, then gives them back") {
 }
 
 TEST_CASE("dates are read with or without time, fraction and zone") {
-  struct Case { std::string_view text; std::int64_t moment; };
-  for (auto [text, moment] : {
-           Case{"1970-01-01", 0}, {"2024-02-29T12:00:00Z", 1709208000000}, {"2024-02-29T12:00:00.1234567Z", 1709208000123},
-           {"2024-02-29T14:00:00+02:00", 1709208000000}, {"2024-02-29 08:30-0330", 1709208000000},
-           {" 2024-02-29T12:00:00 ", 1709208000000}, {"1969-12-31T23:59:59.5Z", -500}, {"0001-01-01", -62135596800000}})
+  struct Case {
+    std::string_view text;
+    std::int64_t moment;
+  };
+  for (auto [text, moment] : {Case{"1970-01-01", 0},
+                              {"2024-02-29T12:00:00Z", 1709208000000},
+                              {"2024-02-29T12:00:00.1234567Z", 1709208000123},
+                              {"2024-02-29T14:00:00+02:00", 1709208000000},
+                              {"2024-02-29 08:30-0330", 1709208000000},
+                              {" 2024-02-29T12:00:00 ", 1709208000000},
+                              {"1969-12-31T23:59:59.5Z", -500},
+                              {"0001-01-01", -62135596800000}})
     CHECK_MESSAGE(base::ParseDate(text) == moment, text);
-  for (std::string_view text : {"", "permanent", "2023-02-29", "2024-13-01", "2024-1-1", "2024-02-29T25:00", "2024-02-29T12:00:00Q", "2024-02-29Z", "2024-02-29T"})
+  for (std::string_view text : {"", "permanent", "2023-02-29", "2024-13-01", "2024-1-1", "2024-02-29T25:00",
+                                "2024-02-29T12:00:00Q", "2024-02-29Z", "2024-02-29T"})
     CHECK_MESSAGE(!base::ParseDate(text), text);
   for (std::int64_t moment : {0ll, -1ll, 1709208000123ll, -62135596800000ll}) {
     CHECK(base::ParseDate(base::IsoText(moment)) == moment);

@@ -13,8 +13,10 @@ TEST_CASE("effects show in the order of their entries, unknown ones last") {
   EffectIconDatabase effects;
   effects.entries = {{.type = StatusEffectType::Stun, .displayPriority = 5, .showValue = true},
                      {.type = StatusEffectType::Shield, .displayPriority = 1, .displayName = "Bouclier"}};
-  auto sorted = effects.SortByPriority({{.Type = StatusEffectType::Taunt}, {.Type = StatusEffectType::Stun, .Value = 1},
-                                        {.Type = StatusEffectType::Stun, .Value = 2}, {.Type = StatusEffectType::Shield}});
+  auto sorted = effects.SortByPriority({{.Type = StatusEffectType::Taunt},
+                                        {.Type = StatusEffectType::Stun, .Value = 1},
+                                        {.Type = StatusEffectType::Stun, .Value = 2},
+                                        {.Type = StatusEffectType::Shield}});
   CHECK(sorted[0].Type == StatusEffectType::Shield);
   CHECK(sorted[1].Value == 1);
   CHECK(sorted[3].Type == StatusEffectType::Taunt);
@@ -35,7 +37,9 @@ TEST_CASE("a tile's colour tells what a spell does there") {
       {{}, Damage, Damage},
       {{.DamageTargetOnly = true, .AppliedEffect = StatusEffectType::Immobile}, Damage, Control},
       {{.NoDamage = true, .AppliedEffect = StatusEffectType::Invisibility, .EffectOnSelf = true}, Support, Neutral},
-      {{.Type = SpellType::Support, .AppliedEffect = StatusEffectType::Taunt, .AppliedEffect2 = StatusEffectType::Stun}, Control, Control},
+      {{.Type = SpellType::Support, .AppliedEffect = StatusEffectType::Taunt, .AppliedEffect2 = StatusEffectType::Stun},
+       Control,
+       Control},
       {{.Type = SpellType::Swap, .AllyTargetOnly = true}, Support, Support},
       {{.Type = SpellType::Displacement}, Displacement, Displacement},
       {{.Type = SpellType::Summon}, Support, Support},
@@ -89,15 +93,16 @@ std::string Preview(const Spell& spell, Position caster, Position target, core::
 }  // namespace
 
 TEST_CASE("an aimed spell shows what will happen on each tile") {
-  CHECK(Preview({.AreaWidth = 3, .AreaHeight = 3, .DamageTargetOnly = true, .AppliedEffect = StatusEffectType::Immobile},
-                {0, 0}, {2, 2}) == R"(
+  CHECK(
+      Preview({.AreaWidth = 3, .AreaHeight = 3, .DamageTargetOnly = true, .AppliedEffect = StatusEffectType::Immobile},
+              {0, 0}, {2, 2}) == R"(
 . . . . .
 . Immobile Immobile Immobile .
 . Immobile kill Immobile .
 . Immobile Immobile Immobile .
 . . . . .)");
-  CHECK(Preview({.Shape = core::SpellShape::Ring, .AreaWidth = 1, .CasterMovesToTarget = true}, {4, 2}, {2, 2}).find("jumpW") !=
-        std::string::npos);
+  CHECK(Preview({.Shape = core::SpellShape::Ring, .AreaWidth = 1, .CasterMovesToTarget = true}, {4, 2}, {2, 2})
+            .find("jumpW") != std::string::npos);
   CHECK(Preview({.Type = SpellType::Swap}, {0, 0}, {3, 0}) == R"(
 arrowE . . arrowW .
 . . . . .
@@ -110,7 +115,8 @@ summon kill . . .
 kill kill . . .
 . . . . .
 . . . . .)");
-  CHECK(Preview({.Type = SpellType::Displacement, .Shape = core::SpellShape::Line, .AreaHeight = 3}, {2, 0}, {2, 1}) == R"(
+  CHECK(Preview({.Type = SpellType::Displacement, .Shape = core::SpellShape::Line, .AreaHeight = 3}, {2, 0}, {2, 1}) ==
+        R"(
 . . . . .
 . . arrowS . .
 . . arrowS . .
@@ -122,8 +128,11 @@ TEST_CASE("a laugh shows the way home, but not on the tile that is home") {
   core::GameState state;
   state.Map = core::MapDefinition(5, 5);
   state.Map.Edit().SpawnPoints = {{.Position = {2, 4}, .TeamIndex = 1}, {.Position = {0, 0}, .TeamIndex = 1}};
-  CHECK(Preview({.Type = SpellType::Displacement, .AreaWidth = 3, .AreaHeight = 3,
-                 .DisplacementMode = core::DisplacementMode::SendToSpawn}, {2, 3}, {2, 3}, state) == R"(
+  CHECK(Preview({.Type = SpellType::Displacement,
+                 .AreaWidth = 3,
+                 .AreaHeight = 3,
+                 .DisplacementMode = core::DisplacementMode::SendToSpawn},
+                {2, 3}, {2, 3}, state) == R"(
 . . . . .
 . . . . .
 . arrowNE arrowN arrowNW .

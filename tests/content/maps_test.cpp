@@ -55,13 +55,12 @@ TEST_CASE("a map says what is wrong with it") {
   MapData map = PlainMap();
   map.ResizeTiles(10, 8);
   map.team2RotationSteps = 1;
-  CHECK(map.Validate() == std::vector<std::string>{
-      "No theme assigned",
-      "Team 2 (Red) king spawn position invalid: (4, 9)",
-      "Team 2 (Red) pawn spawn position invalid: (2, 8)",
-      "Team 2 (Red) pawn spawn position invalid: (4, 8)",
-      "Team 2 (Red) pawn spawn position invalid: (6, 8)",
-      "Map uses 90°/270° rotation but is not square (10x8). Must be square."});
+  CHECK(map.Validate() ==
+        std::vector<std::string>{"No theme assigned", "Team 2 (Red) king spawn position invalid: (4, 9)",
+                                 "Team 2 (Red) pawn spawn position invalid: (2, 8)",
+                                 "Team 2 (Red) pawn spawn position invalid: (4, 8)",
+                                 "Team 2 (Red) pawn spawn position invalid: (6, 8)",
+                                 "Map uses 90°/270° rotation but is not square (10x8). Must be square."});
 
   TileTheme theme;
   map = PlainMap(&theme);
@@ -94,7 +93,8 @@ TEST_CASE("a resized map keeps the tiles that still fit") {
 }
 
 TEST_CASE("every point of a tile leads back to it") {
-  for (auto [stepX, stepY] : {std::pair<base::Vec2, base::Vec2>{{1.05f, -0.525f}, {1.05f, 0.525f}}, {{1, 0}, {0, 1}}, {{2, 0}, {4, 0}}}) {
+  for (auto [stepX, stepY] :
+       {std::pair<base::Vec2, base::Vec2>{{1.05f, -0.525f}, {1.05f, 0.525f}}, {{1, 0}, {0, 1}}, {{2, 0}, {4, 0}}}) {
     TileTheme theme{.cellStepX = stepX, .cellStepY = stepY, .gridOrigin = {-3, 2}};
     bool isFlat = stepY.y == 0;
     for (int x = 0; x < 12; ++x)
@@ -122,9 +122,12 @@ TEST_CASE("a tile's look is the same on every device") {
 }
 
 TEST_CASE("a map changes its theme tile by tile") {
-  for (auto [name, role] : {std::pair{"tile_energy_prairie", "tile_energy"}, {"tile_energy_2", "tile_energy_2"},
-                            {"tile_energy", "tile_energy"}, {"tile_normal_desert_WATER12", "tile_normal"},
-                            {"tile_normal-water", "tile_normal"}, {"", ""}})
+  for (auto [name, role] : {std::pair{"tile_energy_prairie", "tile_energy"},
+                            {"tile_energy_2", "tile_energy_2"},
+                            {"tile_energy", "tile_energy"},
+                            {"tile_normal_desert_WATER12", "tile_normal"},
+                            {"tile_normal-water", "tile_normal"},
+                            {"", ""}})
     CHECK(MapThemeSync::ExtractLogicalRole(name) == role);
 
   const Catalogues& all = Get();
@@ -177,7 +180,8 @@ TEST_CASE("a puzzle's state numbers the pawns by their entries") {
 
 TEST_CASE("medals go by turns") {
   PuzzleSO puzzle{.goldNbTurns = 3, .silverNbTurns = 5, .bronzeNbTurns = 8};
-  for (auto [turns, medal] : {std::pair{3, PuzzleMedal::Gold}, {4, PuzzleMedal::Silver}, {8, PuzzleMedal::Bronze}, {9, PuzzleMedal::None}})
+  for (auto [turns, medal] :
+       {std::pair{3, PuzzleMedal::Gold}, {4, PuzzleMedal::Silver}, {8, PuzzleMedal::Bronze}, {9, PuzzleMedal::None}})
     CHECK(puzzle.GetMedal(turns) == medal);
   puzzle.bronzeNbTurns = 0;
   CHECK(puzzle.GetMedal(1) == PuzzleMedal::None);
@@ -189,9 +193,13 @@ TEST_CASE("a record becomes a puzzle and a record again") {
   record.GridWidth = 4;
   record.GridHeight = 3;
   using enum TileType;
-  record.Tiles = {KingStart, PawnStart, PawnStart, PawnStart, PawnStart, PawnStart, PawnStart, KingStart, Energy, KingStartRed};
-  record.PlayerPawns = {{.PawnId = "nobody"}, {.PawnId = "king", .Position = {0, 0}}, {.PawnId = "wakz", .Position = {9, 0}}};
-  record.EnemyPawns = {{.PawnId = "sakor", .Position = {1, 2}, .Level = static_cast<core::EvolutionLevel>(9),
+  record.Tiles = {KingStart, PawnStart, PawnStart, PawnStart, PawnStart,
+                  PawnStart, PawnStart, KingStart, Energy,    KingStartRed};
+  record.PlayerPawns = {
+      {.PawnId = "nobody"}, {.PawnId = "king", .Position = {0, 0}}, {.PawnId = "wakz", .Position = {9, 0}}};
+  record.EnemyPawns = {{.PawnId = "sakor",
+                        .Position = {1, 2},
+                        .Level = static_cast<core::EvolutionLevel>(9),
                         .StatusEffects = {{.Value = 2'000'000'000}, {.Value = 2'000'000'000}}}};
   record.ActionsPerTurn = 5;
   record.ActionsPerTurnBot = 4;
@@ -236,7 +244,8 @@ TEST_CASE("a record that no match can start from is refused") {
   CHECK(refusal([](auto& data) { data.GridWidth = -3; }).find("-3 x 5 tiles") != std::string::npos);
   CHECK(refusal([](auto& data) { data.GridHeight = 2'000'000'000; }) != "");
   CHECK(refusal([](auto& data) { data.PlayerStartEnergy = 2'000'000'000; }).find("Energy") != std::string::npos);
-  CHECK(refusal([](auto& data) { data.PlayerPawns.assign(1000, {.PawnId = "wakz"}); }).find("Pawns") != std::string::npos);
+  CHECK(refusal([](auto& data) { data.PlayerPawns.assign(1000, {.PawnId = "wakz"}); }).find("Pawns") !=
+        std::string::npos);
 
   base::LogCapture log;
   CHECK(!PuzzleDataConverter::ToPuzzleSO(&record, nullptr));
@@ -251,7 +260,9 @@ TEST_CASE("a puzzle is over when its rules say so") {
   const core::GameState start = *puzzle.ToGameState();
   using enum PuzzleOutcome;
   using Change = std::function<void(core::GameState&)>;
-  auto kill = [](const char* id) { return Change([id](core::GameState& state) { state.RequirePawn(id).IsAlive = false; }); };
+  auto kill = [](const char* id) {
+    return Change([id](core::GameState& state) { state.RequirePawn(id).IsAlive = false; });
+  };
   const struct {
     PuzzleWinRule rule;
     int turn;

@@ -181,8 +181,8 @@ TEST_CASE("a spell is written with its rule's fields beside those of its look") 
 }
 
 TEST_CASE("a visual step serves the directions that it has no template for with its own") {
-  SpellVisual visual{.planeWest = SpellVisualPlane::Background, .prefab = "any", .prefabSouth = "south",
-                     .animationWest = "west"};
+  SpellVisual visual{
+      .planeWest = SpellVisualPlane::Background, .prefab = "any", .prefabSouth = "south", .animationWest = "west"};
   CHECK(visual.Get(FacingDirection::North) == "any");
   CHECK(visual.Get(FacingDirection::South) == "south");
   CHECK(visual.GetPlane(FacingDirection::West) == SpellVisualPlane::Foreground);

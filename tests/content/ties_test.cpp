@@ -64,10 +64,11 @@ TEST_CASE("two who cast the same spell at once are served alike, whoever stands 
       for (int x = 0; x < state.Width() && !spell.IsPassive; ++x)
         for (int y = 0; y < state.Height(); ++y) {
           auto cast = [&](base::Name player, base::Name pawn, Position tile) {
-            return PlayerActions{player, {{.Type = ActionType::CastSpell, .PawnId = pawn, .TargetPosition = tile,
-                                           .SpellId = spell.Id}}};
+            return PlayerActions{
+                player, {{.Type = ActionType::CastSpell, .PawnId = pawn, .TargetPosition = tile, .SpellId = spell.Id}}};
           };
-          std::vector<PlayerActions> plans = {cast("p1", "p1_a", {x, y}), cast("p2", "p2_a", {state.Width() - 1 - x, y})};
+          std::vector<PlayerActions> plans = {cast("p1", "p1_a", {x, y}),
+                                              cast("p2", "p2_a", {state.Width() - 1 - x, y})};
           auto first = Told(TurnResolver().Resolve(state, plans).NewState);
           std::ranges::reverse(plans);
           auto second = Told(TurnResolver().Resolve(Reversed(state), plans).NewState);

@@ -11,7 +11,8 @@ using namespace content;
 
 namespace {
 
-const PawnSO walker{.pawnId = "td_walker", .displayName = "Walker"}, queen{.pawnId = "td_queen", .displayName = "Queen"};
+const PawnSO walker{.pawnId = "td_walker", .displayName = "Walker"},
+    queen{.pawnId = "td_queen", .displayName = "Queen"};
 
 core::GameState Board(int width = 8) {
   core::GameState board{.BoardWidth = width, .BoardHeight = 4};
@@ -27,7 +28,8 @@ std::string Ids(const std::vector<core::Pawn>& pawns) {
 }  // namespace
 
 TEST_CASE("waves buy what their growing budget allows") {
-  TowerDefenseManager waves({.EnemyPool = {{.pawnSO = &walker, .waveCost = 2}, {.pawnSO = &queen, .waveCost = 0}}}, "player2");
+  TowerDefenseManager waves({.EnemyPool = {{.pawnSO = &walker, .waveCost = 2}, {.pawnSO = &queen, .waveCost = 0}}},
+                            "player2");
   CHECK(waves.GenerateWave(0, Board()).size() == 1);
   CHECK(waves.GenerateWave(1, Board()).size() == 2);
   CHECK(Ids(waves.GenerateWave(2, Board())) == "player2_td_walker_4 player2_td_walker_5 player2_td_walker_6");
@@ -35,7 +37,8 @@ TEST_CASE("waves buy what their growing budget allows") {
 }
 
 TEST_CASE("a unique enemy comes once, and again only when it is gone") {
-  TowerDefenseManager waves({.EnemyPool = {{.pawnSO = &queen, .waveCost = 1, .unique = true}}, .WavesInterval = 1}, "player2");
+  TowerDefenseManager waves({.EnemyPool = {{.pawnSO = &queen, .waveCost = 1, .unique = true}}, .WavesInterval = 1},
+                            "player2");
   core::GameState board = Board(0);  // no room: it waits
   waves.SpawnInitialWave(board);
   CHECK(waves.GenerateWave(5, board).empty());
@@ -60,7 +63,8 @@ TEST_CASE("written waves come as written, an empty one is bought; buffs go to wh
 }
 
 TEST_CASE("who finds no place comes first when there is room; the boss counts once it stands there") {
-  TDConfig config{.ScriptedWaves = {{{&walker, &walker, &walker, &walker, &queen}}}, .WavesInterval = 2, .BossPawnId = "td_queen"};
+  TDConfig config{
+      .ScriptedWaves = {{{&walker, &walker, &walker, &walker, &queen}}}, .WavesInterval = 2, .BossPawnId = "td_queen"};
   TowerDefenseManager waves(config, "player2");
   core::GameState board = Board(1);  // three free tiles
   waves.SpawnInitialWave(board);
@@ -92,13 +96,18 @@ TEST_CASE("the maluses of a level add up with its difficulty") {
   TDLevelSO level;
   level.wavesInterval = 3;
   level.playerEnergyCostMultiplier = 0;
-  level.difficultyMaluses = {{.energyCostMultiplier = 1.5f, .waveBudgetMultiplier = 1.5f, .wavesIntervalDelta = -1},
-                             {.enemyBuffs = {{}}, .energyCostMultiplier = 0, .waveBudgetMultiplier = 1.5f, .wavesIntervalDelta = -2}};
-  struct Case { TDDifficulty difficulty; int interval, budget; std::size_t buffs; float costs; };
-  for (auto [difficulty, interval, budget, buffs, costs] : {Case{TDDifficulty::Normal, 3, 3, 0, 1},
-                                                             Case{TDDifficulty::Hardcore, 2, 5, 0, 1.5f},
-                                                             Case{TDDifficulty::Enfer, 1, 7, 1, 1.5f},
-                                                             Case{TDDifficulty::Impossible, 1, 7, 1, 1.5f}}) {
+  level.difficultyMaluses = {
+      {.energyCostMultiplier = 1.5f, .waveBudgetMultiplier = 1.5f, .wavesIntervalDelta = -1},
+      {.enemyBuffs = {{}}, .energyCostMultiplier = 0, .waveBudgetMultiplier = 1.5f, .wavesIntervalDelta = -2}};
+  struct Case {
+    TDDifficulty difficulty;
+    int interval, budget;
+    std::size_t buffs;
+    float costs;
+  };
+  for (auto [difficulty, interval, budget, buffs, costs] :
+       {Case{TDDifficulty::Normal, 3, 3, 0, 1}, Case{TDDifficulty::Hardcore, 2, 5, 0, 1.5f},
+        Case{TDDifficulty::Enfer, 1, 7, 1, 1.5f}, Case{TDDifficulty::Impossible, 1, 7, 1, 1.5f}}) {
     TDLevelSettings settings = SettingsOf(level, difficulty);
     CHECK(settings.config.WavesInterval == interval);
     CHECK(settings.config.StartBudget == budget);
@@ -145,7 +154,9 @@ TEST_CASE("how a level ends") {
 TEST_CASE("courses, levels and difficulties have names in every language") {
   TDLevelSO level{.levelId = "l", .displayName = "Le puits", .description = "Tenez."};
   level.difficultyMaluses = {{.label = "Plus vite"}, {}};
-  GetServices().text = [](std::string_view key, std::string_view french) { return std::string(key) + "|" + std::string(french); };
+  GetServices().text = [](std::string_view key, std::string_view french) {
+    return std::string(key) + "|" + std::string(french);
+  };
   CHECK(TDCourseSO{.courseId = "c", .displayName = "Route"}.LocalizedName() == "td.course.c.name|Route");
   CHECK(level.LocalizedName() == "td.level.l.name|Le puits");
   CHECK(level.LocalizedDescription() == "td.level.l.desc|Tenez.");

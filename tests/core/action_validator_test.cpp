@@ -16,7 +16,10 @@ GameState StateOf(const char* text) { return ScenarioRun(ReadScenarios(std::stri
 // The other answers are in the scenarios plans_*.txt.
 TEST_CASE("answers to actions that no planner makes") {
   GameState state = StateOf("| K A b k |\nC");
-  struct Case { GameAction action; const char* refusal; };
+  struct Case {
+    GameAction action;
+    const char* refusal;
+  };
   for (auto& [action, refusal] : std::vector<Case>{
            {{.PawnId = "nobody"}, "Pion nobody introuvable"},
            {{.PawnId = "p2_b"}, "b appartient à un autre joueur"},
@@ -44,7 +47,8 @@ C RespawnCost=7)");
             {.Type = ActionType::Evolve, .PawnId = "p1_king", .TargetPawnId = "p1_a"},
             {.Type = ActionType::SendEnemy, .SpellId = "orc"},
             {.PawnId = "p1_a"}};
-  auto reserved = ActionValidator::ComputeReservedEnergyBreakdown(state, plan, std::vector<TDSendableEnemy>{{.EnemyId = "orc", .SendCost = 4}});
+  auto reserved = ActionValidator::ComputeReservedEnergyBreakdown(
+      state, plan, std::vector<TDSendableEnemy>{{.EnemyId = "orc", .SendCost = 4}});
   CHECK(reserved.Spell == 2);
   CHECK(reserved.Resurrect == 7);
   CHECK(reserved.Evolve == 10);
@@ -60,7 +64,8 @@ TEST_CASE("a new action replaces planned ones, group by group") {
   auto replaced = [&](const GameAction& action) {
     Plan plan{revive, move, cast, evolve};
     std::string types;
-    for (const GameAction& gone : ActionValidator::ApplyDedup(plan, action)) types += std::string(base::NameOf(gone.Type)) + " ";
+    for (const GameAction& gone : ActionValidator::ApplyDedup(plan, action))
+      types += std::string(base::NameOf(gone.Type)) + " ";
     return types;
   };
   CHECK(replaced(move) == "Move ");

@@ -22,7 +22,8 @@ double FuzzSeconds() {
 
 }  // namespace
 
-TEST_CASE("any state and any plans that are let in resolve: alike on every thread, whoever listens, the input untouched") {
+TEST_CASE(
+    "any state and any plans that are let in resolve: alike on every thread, whoever listens, the input untouched") {
   auto until = std::chrono::steady_clock::now() + std::chrono::duration<double>(FuzzSeconds());
   TurnResolver resolver, silent;
   silent.Wanted = EventKinds::None();

@@ -10,7 +10,8 @@ namespace {
 
 // Both kings fight to the death on one tile, the other pawns look on.
 TurnResult Draw(std::string_view pawns) {
-  std::string text = "=== both kings fall\n" + std::string(pawns) + "K  DuelScore=1 Mobility=9\nk  DuelScore=1\nK moves at k\n";
+  std::string text =
+      "=== both kings fall\n" + std::string(pawns) + "K  DuelScore=1 Mobility=9\nk  DuelScore=1\nK moves at k\n";
   ScenarioRun run(ReadScenarios(text).at(0));
   REQUIRE(run.Failures().empty());
   TurnResult result = TurnResolver().Resolve(run.State(), run.Plans());
@@ -19,13 +20,17 @@ TurnResult Draw(std::string_view pawns) {
 }
 
 std::string Tell(const TiebreakInfo& info) {
-  return *info.Rule + " " + info.WinnerId->String() + " " + std::to_string(info.WinnerValue) + ":" + std::to_string(info.LoserValue);
+  return *info.Rule + " " + info.WinnerId->String() + " " + std::to_string(info.WinnerValue) + ":" +
+         std::to_string(info.LoserValue);
 }
 
 }  // namespace
 
 TEST_CASE("a draw of two kings is settled by the first rule that tells the players apart") {
-  struct Case { const char* board; const char* decision; };
+  struct Case {
+    const char* board;
+    const char* decision;
+  };
   for (auto [board, decision] : {
            Case{"| K A B . k c |\n", "pawnsAlive p1 2:1"},
            Case{"| K A . . k c |\nI IsSummon=true\np2 Energy=3\n", "energy p2 5:2"},
@@ -48,7 +53,8 @@ TEST_CASE("a draw of two kings is settled by the first rule that tells the playe
 TEST_CASE("whose king was struck first loses, however it was struck") {
   GameState state;
   state.Players = {{.Id = "p1"}, {.Id = "p2"}};
-  state.Pawns = {{.Id = "p1_king", .PlayerId = "p1", .IsKing = true}, {.Id = "p2_king", .PlayerId = "p2", .IsKing = true}};
+  state.Pawns = {{.Id = "p1_king", .PlayerId = "p1", .IsKing = true},
+                 {.Id = "p2_king", .PlayerId = "p2", .IsKing = true}};
   auto at = [](int order, auto event) {
     event.Order = order;
     return std::make_shared<decltype(event)>(event);

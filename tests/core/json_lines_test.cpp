@@ -27,13 +27,16 @@ K moves 2,0)");
   CHECK(result["NewState"]["Pawns"][1]["Position"]["X"].Int() == 3);
   CHECK(result["Events"][std::size_t{0}]["EventType"].Text() == "MoveEvent");
 
-  std::string refusal = R"_({"IsValid":false,"ErrorMessage":"K ne peut pas atteindre cette case (chemin bloqué ou trop loin)"})_";
+  std::string refusal =
+      R"_({"IsValid":false,"ErrorMessage":"K ne peut pas atteindre cette case (chemin bloqué ou trop loin)"})_";
   CHECK(core::AnswerLine("validate", question) == refusal);
   CHECK(core::AnswerLine("queue", question) == R"([{"IsValid":true,"ErrorMessage":null},)" + refusal + "]");
 }
 
 TEST_CASE("a line that cannot be used gets an error for an answer") {
   CHECK(core::AnswerLine("resolve", "oops") == R"_({"Error":"Invalid value. (line 1)"})_");
-  CHECK(core::AnswerLine("resolve", R"({"State":{"BoardWidth":0}})") == R"({"Error":"BoardWidth: 0 is not between 1 and 32"})");
-  CHECK(core::AnswerLine("validate", R"({"State":{},"PlayerId":"p1"})") == R"({"IsValid":false,"ErrorMessage":"Joueur introuvable"})");
+  CHECK(core::AnswerLine("resolve", R"({"State":{"BoardWidth":0}})") ==
+        R"({"Error":"BoardWidth: 0 is not between 1 and 32"})");
+  CHECK(core::AnswerLine("validate", R"({"State":{},"PlayerId":"p1"})") ==
+        R"({"IsValid":false,"ErrorMessage":"Joueur introuvable"})");
 }

@@ -11,7 +11,8 @@ namespace {
 struct Planner : LocalActionServer {
   std::string Do(const Setup& setup, const char* line) {
     ActionResponse response;
-    SubmitAction(setup.run.Notation().ReadAction(line, setup.State()).value(), [&](const ActionResponse& answer) { response = answer; });
+    SubmitAction(setup.run.Notation().ReadAction(line, setup.State()).value(),
+                 [&](const ActionResponse& answer) { response = answer; });
     return response.Success ? "ok" : response.ErrorMessage().value();
   }
   std::string Cancel(base::Name pawnId) {

@@ -29,9 +29,14 @@ TEST_CASE("quarter turns of the board") {
 }
 
 TEST_CASE("a client version is compatible from the minimum on") {
-  struct Case { const char* client; const char* minimum; bool fits; };
-  for (auto [client, minimum, fits] : {Case{"1.2", "1.2.0", true}, Case{"1.10.0", "1.9.9", true}, Case{"0.6.27", "0.6.28", false},
-                                       Case{"2", "1.99.99", true}, Case{"a.b.c", "0.0.1", false}, Case{"", "0.0.0", false}}) {
+  struct Case {
+    const char* client;
+    const char* minimum;
+    bool fits;
+  };
+  for (auto [client, minimum, fits] :
+       {Case{"1.2", "1.2.0", true}, Case{"1.10.0", "1.9.9", true}, Case{"0.6.27", "0.6.28", false},
+        Case{"2", "1.99.99", true}, Case{"a.b.c", "0.0.1", false}, Case{"", "0.0.0", false}}) {
     CAPTURE(client);
     CHECK(GameVersion::IsCompatible(client, minimum) == fits);
   }
@@ -84,7 +89,8 @@ TEST_CASE("several threads may ask for the available spells of pawns that share 
 TEST_CASE("a pawn that starts at gold takes the gold values only with a gold passive") {
   Pawn plain{.DuelScore = 4, .Spells = {{.Id = "hook", .GoldRange = 5, .GoldMinRange = 0, .Range = 3, .MinRange = 2}}};
   Pawn crowned = plain;
-  crowned.Spells.Edit().push_back({.Id = "crown", .RequiredLevel = EvolutionLevel::Gold, .IsPassive = true, .GoldRange = 9});
+  crowned.Spells.Edit().push_back(
+      {.Id = "crown", .RequiredLevel = EvolutionLevel::Gold, .IsPassive = true, .GoldRange = 9});
   plain.SetStartingLevel(EvolutionLevel::Gold);
   crowned.SetStartingLevel(EvolutionLevel::Gold);
   CHECK(plain.DuelScore == 6);
@@ -95,8 +101,9 @@ TEST_CASE("a pawn that starts at gold takes the gold values only with a gold pas
 }
 
 TEST_CASE("a template's pawns own their spells") {
-  PawnTemplate champion{.Id = "wakz", .Spells = {{.Id = "sound", .GoldRange = 4, .Range = 1},
-                                                 {.Id = "loud", .RequiredLevel = EvolutionLevel::Gold, .IsPassive = true}}};
+  PawnTemplate champion{.Id = "wakz",
+                        .Spells = {{.Id = "sound", .GoldRange = 4, .Range = 1},
+                                   {.Id = "loud", .RequiredLevel = EvolutionLevel::Gold, .IsPassive = true}}};
   Pawn pawn = champion.CreatePawn("p1", {3, 4});
   pawn.SetStartingLevel(EvolutionLevel::Gold);
   CHECK(pawn.Id == "p1_wakz");
@@ -106,7 +113,10 @@ TEST_CASE("a template's pawns own their spells") {
 
 TEST_CASE("a copied state is independent, and its pawns stay in place while others appear") {
   GameState state;
-  state.Pawns.push_back({.Id = "p1_king", .IsKing = true, .Spells = {{.Id = "crown", .Range = 1}}, .StatusEffects = {{.RemainingTurns = 2}}});
+  state.Pawns.push_back({.Id = "p1_king",
+                         .IsKing = true,
+                         .Spells = {{.Id = "crown", .Range = 1}},
+                         .StatusEffects = {{.RemainingTurns = 2}}});
   state.Map = MapDefinition(6, 4);
   GameState copy = state;
   Pawn& king = copy.Pawns[0];
@@ -128,7 +138,9 @@ TEST_CASE("a copied state is independent, and its pawns stay in place while othe
 
 TEST_CASE("lookups: the first living pawn on a tile, kings dead or alive, what must be there throws") {
   GameState state;
-  state.Pawns = {{.Id = "p1_king", .PlayerId = "p1", .IsKing = true, .IsAlive = false}, {.Id = "p1_a", .PlayerId = "p1"}, {.Id = "p1_b", .PlayerId = "p1"}};
+  state.Pawns = {{.Id = "p1_king", .PlayerId = "p1", .IsKing = true, .IsAlive = false},
+                 {.Id = "p1_a", .PlayerId = "p1"},
+                 {.Id = "p1_b", .PlayerId = "p1"}};
   CHECK(state.GetPawnAt({0, 0})->Id == "p1_a");
   CHECK(state.GetKing("p1") == &state.Pawns[0]);
   int living = 0;
@@ -155,8 +167,11 @@ TEST_CASE("team-mates are allies only in team matches and only with a team") {
 
 TEST_CASE("a map knows its seats") {
   MapDefinition map;
-  map.SpawnPoints = {{.TeamIndex = 0, .SpawnOrder = 3}, {.TeamIndex = 0, .IsKingSpawn = true, .RotationSteps = 2},
-                     {.TeamIndex = 0, .SpawnOrder = 1}, {.TeamIndex = 1, .IsKingSpawn = true}, {.TeamIndex = 2}};
+  map.SpawnPoints = {{.TeamIndex = 0, .SpawnOrder = 3},
+                     {.TeamIndex = 0, .IsKingSpawn = true, .RotationSteps = 2},
+                     {.TeamIndex = 0, .SpawnOrder = 1},
+                     {.TeamIndex = 1, .IsKingSpawn = true},
+                     {.TeamIndex = 2}};
   CHECK(map.GetPawnSpawns(0).front().SpawnOrder == 1);
   CHECK(map.GetPawnSpawns(0).size() == 2);
   CHECK(map.GetRotationSteps(0) == 2);

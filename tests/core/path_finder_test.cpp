@@ -32,8 +32,9 @@ TEST_CASE("a pawn reaches the tiles within its mobility by ways round holes, nev
 }
 
 TEST_CASE("a pawn may jump to its own bomb marks, however far") {
-  GameState state = Board("| A b . . # . |\nA Mobility=1\n  jump MovesToBombMarks=true\n"
-                          "state BombMarks=A:3,0;A:3,0;A:0,0;A:4,0;b:5,0\n");
+  GameState state = Board(
+      "| A b . . # . |\nA Mobility=1\n  jump MovesToBombMarks=true\n"
+      "state BombMarks=A:3,0;A:3,0;A:0,0;A:4,0;b:5,0\n");
   Pawn& pawn = state.Pawns[0];
   CHECK(Text(PathFinder::GetBombMarkMoveTiles(state, pawn)) == "(3, 0)");
   CHECK(PathFinder::IsBombMarkMove(state, pawn, {3, 0}));

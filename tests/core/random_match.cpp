@@ -1,5 +1,5 @@
-#include "core/model/spell.h"
 #include "random_match.h"
+#include "core/model/spell.h"
 
 #include "core/model/bounds.h"
 
@@ -52,19 +52,20 @@ GameState RandomMatch::State() {
   int pawns = 1 + Up(OneIn(20) ? 60 : 14);
   for (int i = 0; i < pawns; ++i) {
     const Player& player = Any(state.Players);
-    Pawn& pawn = state.Pawns.emplace_back(Pawn{.Id = player.Id.String() + "_" + (OneIn(6) ? "imp_" : "c_") + std::to_string(i),
-                                               .Name = "c",
-                                               .PlayerId = player.Id,
-                                               .TeamId = player.TeamId,
-                                               .IsKing = OneIn(5),
-                                               .Position = Tile(state),
-                                               .IsAlive = !OneIn(6),
-                                               .Mobility = OneIn(30) ? 10'000 : Up(4),
-                                               .DuelScore = Up(6),
-                                               .Shield = Up(8) / 4,
-                                               .ShieldPerTurn = Up(8) / 7,
-                                               .CanResurrect = OneIn(5),
-                                               .Level = static_cast<EvolutionLevel>(1 + Up(2))});
+    Pawn& pawn =
+        state.Pawns.emplace_back(Pawn{.Id = player.Id.String() + "_" + (OneIn(6) ? "imp_" : "c_") + std::to_string(i),
+                                      .Name = "c",
+                                      .PlayerId = player.Id,
+                                      .TeamId = player.TeamId,
+                                      .IsKing = OneIn(5),
+                                      .Position = Tile(state),
+                                      .IsAlive = !OneIn(6),
+                                      .Mobility = OneIn(30) ? 10'000 : Up(4),
+                                      .DuelScore = Up(6),
+                                      .Shield = Up(8) / 4,
+                                      .ShieldPerTurn = Up(8) / 7,
+                                      .CanResurrect = OneIn(5),
+                                      .Level = static_cast<EvolutionLevel>(1 + Up(2))});
     if (OneIn(5)) pawn.IsSummon = true, pawn.SummonOwnerPawnId = Any(state.Pawns).Id;
     std::vector<core::Spell> spells;
     for (int spell = Up(4); spell-- > 0;) spells.push_back(Spell(spell));
@@ -73,9 +74,11 @@ GameState RandomMatch::State() {
   for (Pawn& pawn : state.Pawns)
     for (int i = Up(3); i-- > 0;) pawn.StatusEffects.push_back(Effect(state));
   for (int i = Up(3); i-- > 0;) state.EnergyPickups.push_back({.Position = Tile(state), .Amount = Up(9)});
-  for (int i = Up(3); i-- > 0;) state.BombMarks.push_back({.OwnerPawnId = Any(state.Pawns).Id, .Position = Tile(state)});
+  for (int i = Up(3); i-- > 0;)
+    state.BombMarks.push_back({.OwnerPawnId = Any(state.Pawns).Id, .Position = Tile(state)});
   for (int i = Up(2); i-- > 0;)
-    state.PendingDelayedSpells.push_back({.CasterId = Any(state.Pawns).Id, .SpellId = "s0", .TargetPosition = Tile(state), .TurnsRemaining = Up(2)});
+    state.PendingDelayedSpells.push_back(
+        {.CasterId = Any(state.Pawns).Id, .SpellId = "s0", .TargetPosition = Tile(state), .TurnsRemaining = Up(2)});
   return state;
 }
 
@@ -86,7 +89,8 @@ std::vector<PlayerActions> RandomMatch::Plans(const GameState& state) {
     for (int i = Up(7); i-- > 0;) {
       const Pawn& pawn = Any(state.Pawns);
       GameAction action{.Type = static_cast<ActionType>(Up(5)), .PawnId = pawn.Id};
-      if (!OneIn(5)) action.TargetPosition = OneIn(2) ? Any(state.Pawns).Position : pawn.Position + Position{Up(4) - 2, Up(4) - 2};
+      if (!OneIn(5))
+        action.TargetPosition = OneIn(2) ? Any(state.Pawns).Position : pawn.Position + Position{Up(4) - 2, Up(4) - 2};
       if (OneIn(50)) action.TargetPosition = {60, 60};
       if (!pawn.Spells.empty()) action.SpellId = Any(pawn.Spells).Id;
       if (!OneIn(4)) action.TargetPawnId = Any(state.Pawns).Id;

@@ -16,7 +16,9 @@ struct RandomMatch {
   int Up(int most) { return std::uniform_int_distribution(0, most)(random); }
   bool OneIn(int count) { return Up(count - 1) == 0; }
   template <class List>
-  const auto& Any(const List& list) { return list[static_cast<std::size_t>(Up(static_cast<int>(list.size()) - 1))]; }
+  const auto& Any(const List& list) {
+    return list[static_cast<std::size_t>(Up(static_cast<int>(list.size()) - 1))];
+  }
   core::Position Tile(const core::GameState& state) { return {Up(state.Width() - 1), Up(state.Height() - 1)}; }
   core::Spell Spell(int index);
   core::StatusEffect Effect(const core::GameState& state);

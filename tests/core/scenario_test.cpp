@@ -41,7 +41,8 @@ a has no Stun
 p2 Energy=6
 state TurnNumber=1
 DuelPhaseMarker Phase=1
-no Death)").empty());
+no Death)")
+            .empty());
 
   auto wrong = failures(R"(=== everything is wrong
 | K . |
@@ -76,9 +77,15 @@ b  RespawnCost=4
 c PlayerId=player3
 player3 Energy=4
 state TurnNumber=7 BombMarks=N:0,2 Mode=FFA3
-map EnergySpawnLocations=2,2 SpawnPoints=0,0:0:true)").at(0)).State();
+map EnergySpawnLocations=2,2 SpawnPoints=0,0:0:true)")
+                                                .at(0))
+                              .State();
   state.Pawns[0].Position = core::Position::None;  // hidden, yet alive
-  core::PlayerActions plan{"player1", {{.Type = core::ActionType::CastSpell, .PawnId = "player1_narkuss_0", .TargetPosition = {1, 0}, .SpellId = "claw"}}};
+  core::PlayerActions plan{"player1",
+                           {{.Type = core::ActionType::CastSpell,
+                             .PawnId = "player1_narkuss_0",
+                             .TargetPosition = {1, 0},
+                             .SpellId = "claw"}}};
   std::string text = core::WriteScenario("again", state, {&plan, 1});
   CAPTURE(text);
   core::ScenarioRun again(core::ReadScenarios(text).at(0));

@@ -28,26 +28,22 @@ TEST_CASE("areas: their tiles, in the order in which they are struck") {
     bool withoutCenter = false;
   };
   Position c{5, 5};
-  for (const Case& area : {
-           Case{Rectangle, 3, 3, {}, c, "4,4 4,5 4,6 5,4 5,5 5,6 6,4 6,5 6,6"},
-           Case{Rectangle, 2, 1, {}, c, "4,5 5,5 6,5", true},
-           Case{Rectangle, 0, 0, {}, {0, 0}, "0,0"},
-           Case{Rectangle, -2, 1, {}, c, ""},
-           Case{Ring, 3, 3, {}, c, "4,4 4,5 4,6 5,4 5,6 6,4 6,5 6,6"},
-           Case{Ring, 1, 1, {}, c, ""},
-           Case{Cross, 2, 9, {}, c, "5,5 6,5 4,5 5,6 5,4 7,5 3,5 5,7 5,3"},
-           Case{Cross, 1, 0, {}, c, "6,5 4,5 5,6 5,4", true},
-           Case{Star, 1, 0, {}, c, "5,5 6,5 4,5 5,6 5,4 6,6 4,6 6,4 4,4"},
-           Case{Diamond, 1, 0, {}, c, "4,5 5,4 5,5 5,6 6,5", true},
-           Case{Line, 1, 3, {2, 2}, {2, 4}, "2,4 2,5 2,6"},
-           Case{Line, 3, 2, {2, 2}, {5, 2}, "5,1 5,2 5,3 6,1 6,2 6,3"},
-           Case{Line, 2, 1, {2, 2}, {2, 1}, "1,1 2,1 3,1"},
-           Case{Line, 1, 2, {2, 2}, {2, 2}, "2,2 2,3"},
-           Case{Line, 1, 2, {2, 2}, {0, 0}, "0,0 0,-1"},
-           Case{Line, 1, 0, {2, 2}, {2, 3}, ""},
-           Case{Cone, 1, 3, c, {5, 6}, "5,6 6,7 5,7 4,7 7,8 6,8 5,8 4,8 3,8"},
-           Case{Cone, 3, 2, c, {7, 5}, "6,4 6,5 6,6 7,3 7,4 7,5 7,6 7,7"}}) {
-    Spell spell{.Shape = area.shape, .AreaWidth = area.width, .AreaHeight = area.height, .ExcludeCenterFromAoE = area.withoutCenter};
+  for (const Case& area :
+       {Case{Rectangle, 3, 3, {}, c, "4,4 4,5 4,6 5,4 5,5 5,6 6,4 6,5 6,6"},
+        Case{Rectangle, 2, 1, {}, c, "4,5 5,5 6,5", true}, Case{Rectangle, 0, 0, {}, {0, 0}, "0,0"},
+        Case{Rectangle, -2, 1, {}, c, ""}, Case{Ring, 3, 3, {}, c, "4,4 4,5 4,6 5,4 5,6 6,4 6,5 6,6"},
+        Case{Ring, 1, 1, {}, c, ""}, Case{Cross, 2, 9, {}, c, "5,5 6,5 4,5 5,6 5,4 7,5 3,5 5,7 5,3"},
+        Case{Cross, 1, 0, {}, c, "6,5 4,5 5,6 5,4", true},
+        Case{Star, 1, 0, {}, c, "5,5 6,5 4,5 5,6 5,4 6,6 4,6 6,4 4,4"},
+        Case{Diamond, 1, 0, {}, c, "4,5 5,4 5,5 5,6 6,5", true}, Case{Line, 1, 3, {2, 2}, {2, 4}, "2,4 2,5 2,6"},
+        Case{Line, 3, 2, {2, 2}, {5, 2}, "5,1 5,2 5,3 6,1 6,2 6,3"}, Case{Line, 2, 1, {2, 2}, {2, 1}, "1,1 2,1 3,1"},
+        Case{Line, 1, 2, {2, 2}, {2, 2}, "2,2 2,3"}, Case{Line, 1, 2, {2, 2}, {0, 0}, "0,0 0,-1"},
+        Case{Line, 1, 0, {2, 2}, {2, 3}, ""}, Case{Cone, 1, 3, c, {5, 6}, "5,6 6,7 5,7 4,7 7,8 6,8 5,8 4,8 3,8"},
+        Case{Cone, 3, 2, c, {7, 5}, "6,4 6,5 6,6 7,3 7,4 7,5 7,6 7,7"}}) {
+    Spell spell{.Shape = area.shape,
+                .AreaWidth = area.width,
+                .AreaHeight = area.height,
+                .ExcludeCenterFromAoE = area.withoutCenter};
     CHECK(Texts(SpellExecutor::GetAffectedTiles(spell, area.caster, area.target)) == area.tiles);
   }
 }
@@ -78,8 +74,10 @@ TEST_CASE("summons of a kind: their ids, and who owns those that were placed by 
   CHECK(SpellExecutor::MaxSummonsOfType(nullptr) == 1);
 
   Spell call{.Id = "call", .SummonPawnId = "imp", .SummonAuraType = SummonAuraType::Kill};
-  Pawns pawns{{.Id = "p1_a", .PlayerId = "p1"}, {.Id = "p1_imp", .PlayerId = "p1"},
-              {.Id = "p1_b", .PlayerId = "p1", .IsAlive = false, .Spells = {call}}, {.Id = "p1_c", .PlayerId = "p1", .Spells = {call}},
+  Pawns pawns{{.Id = "p1_a", .PlayerId = "p1"},
+              {.Id = "p1_imp", .PlayerId = "p1"},
+              {.Id = "p1_b", .PlayerId = "p1", .IsAlive = false, .Spells = {call}},
+              {.Id = "p1_c", .PlayerId = "p1", .Spells = {call}},
               {.Id = "p2_imp", .PlayerId = "p2"}};
   SpellExecutor::LinkPlacedSummonsToOwners(pawns);
   CHECK(pawns[1].SummonOwnerPawnId == "p1_b");

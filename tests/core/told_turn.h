@@ -36,10 +36,8 @@ struct ToldTurn {
       return;
     }
     core::Pawn& pawn = result.NewState.RequirePawn(notation.PawnOf(words[0][0]));
-    if (words.at(1) == "dies")
-      pawn.IsAlive = false;
-    else
-      Assign(base::typeOf<core::Pawn>, &pawn, words);
+    if (words.at(1) == "dies") pawn.IsAlive = false;
+    else Assign(base::typeOf<core::Pawn>, &pawn, words);
   }
 
   void Assign(const base::Type& type, void* record, const std::vector<std::string_view>& words) {

@@ -68,8 +68,13 @@ TEST_CASE("a team-mate's invisible pawn shows only to who knows the teams") {
 }
 
 TEST_CASE("an enemy's delayed spell hides where it will strike when it says so") {
-  SpellCastEvent cast{.CasterId = "p2_a", .SpellId = "bomb", .TargetPosition = {3, 3}, .AffectedTiles = {{3, 3}},
-                      .IsDelayed = true, .IsTargetHidden = true, .SpellAreaHeight = 2};
+  SpellCastEvent cast{.CasterId = "p2_a",
+                      .SpellId = "bomb",
+                      .TargetPosition = {3, 3},
+                      .AffectedTiles = {{3, 3}},
+                      .IsDelayed = true,
+                      .IsTargetHidden = true,
+                      .SpellAreaHeight = 2};
   TurnResult result = Told({Tell(cast)});
   TurnResult seen = result.FilterForPlayer("p1", nullptr);
   auto* view = seen.Events[0]->As<SpellCastEvent>();
@@ -79,9 +84,11 @@ TEST_CASE("an enemy's delayed spell hides where it will strike when it says so")
   CHECK(result.FilterForPlayer("p2", nullptr).Events[0] == result.Events[0]);
 
   GameState state;
-  state.Pawns = {{.Id = "p2_a", .PlayerId = "p2", .Spells = {{.Id = "bomb", .HideTargetOnCast = true}, {.Id = "rain"}}}};
-  state.PendingDelayedSpells = {{.CasterId = "p2_a", .SpellId = "bomb", .TargetPosition = {3, 3}, .CasterPosition = {1, 1}},
-                                {.CasterId = "p2_a", .SpellId = "rain", .TargetPosition = {4, 4}}};
+  state.Pawns = {
+      {.Id = "p2_a", .PlayerId = "p2", .Spells = {{.Id = "bomb", .HideTargetOnCast = true}, {.Id = "rain"}}}};
+  state.PendingDelayedSpells = {
+      {.CasterId = "p2_a", .SpellId = "bomb", .TargetPosition = {3, 3}, .CasterPosition = {1, 1}},
+      {.CasterId = "p2_a", .SpellId = "rain", .TargetPosition = {4, 4}}};
   auto pending = GameStateFilter::FilterForObserver(state, "p1").PendingDelayedSpells;
   CHECK(pending[0].TargetPosition == Position::None);
   CHECK(pending[0].CasterPosition == Position{1, 1});

@@ -74,7 +74,8 @@ TEST_CASE("names from outside never lead out of the asset folders") {
   Heroes files({{"inside/a.json", "{}"}});
   base::WriteFile(files.folder + ".json", "{}");
   std::string own = files.folder.substr(files.folder.rfind('/') + 1);
-  for (std::string path : {"../" + own, "inside/../../" + own, files.folder, own + "\\a", std::string(), std::string(5000, 'a')}) {
+  for (std::string path :
+       {"../" + own, "inside/../../" + own, files.folder, own + "\\a", std::string(), std::string(5000, 'a')}) {
     CAPTURE(path);
     CHECK_FALSE(Load<Hero>(path));
   }

@@ -36,8 +36,14 @@ struct Vandal : Component {
     Act();
   }
   void Started() override { Act(); }
-  void Frame() override { CHECK(isOn); Act(); }
-  void Late() override { CHECK(isOn); Act(); }
+  void Frame() override {
+    CHECK(isOn);
+    Act();
+  }
+  void Late() override {
+    CHECK(isOn);
+    Act();
+  }
   void Disabled() override {
     CHECK(isOn);
     isOn = false;
@@ -48,7 +54,9 @@ struct Vandal : Component {
 
   struct Guard {
     Ref<Vandal> owner;
-    ~Guard() { if (owner) owner->Act(); }
+    ~Guard() {
+      if (owner) owner->Act();
+    }
   };
   Sequence Loiter(int frames) {
     Guard guard{this};
@@ -65,17 +73,29 @@ struct Vandal : Component {
     Ref<Vandal> other = vandals.empty() ? nullptr : vandals[Roll(static_cast<int>(vandals.size()))];
     Object& target = other ? other->object() : object();
     switch (Roll(11)) {
-      case 0: if (vandals.size() < 200) target.AddChild("child").Add<Vandal>(); break;
+      case 0:
+        if (vandals.size() < 200) target.AddChild("child").Add<Vandal>();
+        break;
       case 1: Destroy(target); break;
       case 2: target.SetActive(!target.IsActiveSelf()); break;
       case 3: target.SetParent(Roll(2) ? &object() : nullptr, Object::Keep::World); break;
-      case 4: if (vandals.size() < 200) Clone(target, Roll(2) ? Part(object()) : nullptr); break;
-      case 5: if (other) other->SetEnabled(!other->IsEnabled()); break;
-      case 6: if (other) Remove(other); break;
+      case 4:
+        if (vandals.size() < 200) Clone(target, Roll(2) ? Part(object()) : nullptr);
+        break;
+      case 5:
+        if (other) other->SetEnabled(!other->IsEnabled());
+        break;
+      case 6:
+        if (other) Remove(other);
+        break;
       case 7: sequence.Restart(*this, Loiter(Roll(4))); break;
-      case 8: if (other) other->sequence.Stop(); break;
+      case 8:
+        if (other) other->sequence.Stop();
+        break;
       case 9: target.SetSiblingIndex(static_cast<std::size_t>(Roll(5))); break;
-      case 10: if (vandals.size() < 200) target.Add<Vandal>().friendly = other; break;
+      case 10:
+        if (vandals.size() < 200) target.Add<Vandal>().friendly = other;
+        break;
     }
     --depth;
   }

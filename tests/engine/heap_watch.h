@@ -9,8 +9,8 @@ class HeapWatch {
  public:
   HeapWatch() {
 #if __has_feature(address_sanitizer)
-    static const int hooks = __sanitizer_install_malloc_and_free_hooks(
-        [](const volatile void*, size_t) { ++_count; }, [](const volatile void*) {});
+    static const int hooks = __sanitizer_install_malloc_and_free_hooks([](const volatile void*, size_t) { ++_count; },
+                                                                       [](const volatile void*) {});
     if (hooks == 0) __builtin_trap();
 #endif
   }

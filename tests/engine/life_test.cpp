@@ -24,13 +24,21 @@ struct Probe : Component {
   void Destroyed() override { Note("destroyed"); }
 };
 
-
 std::string steps;
 struct Stepper : Component {
   char id = '?';
-  void Started() override { steps += id; steps += "s "; }
-  void Frame() override { steps += id; steps += "f "; }
-  void Late() override { steps += id; steps += "l "; }
+  void Started() override {
+    steps += id;
+    steps += "s ";
+  }
+  void Frame() override {
+    steps += id;
+    steps += "f ";
+  }
+  void Late() override {
+    steps += id;
+    steps += "l ";
+  }
 };
 struct Maker : Stepper {
   static constexpr int stepOrder = -1;
@@ -115,7 +123,9 @@ TEST_CASE("a component that destroys or hides its own object in created gets no 
 
 TEST_CASE("an object that another's created callback hides is not started") {
   Tree tree("a(b)");
-  tree["a"].act = [&](std::string_view what) { if (what == "created") tree["b"].object().SetActive(false); };
+  tree["a"].act = [&](std::string_view what) {
+    if (what == "created") tree["b"].object().SetActive(false);
+  };
   tree.Root().SetActive(true);
   tree.world.RunFrame(0.1);
   CHECK(Calls() == "a.created a.enabled a.started ");
@@ -248,10 +258,14 @@ TEST_CASE("subscriptions end with what they were made for") {
   struct Listener : Component {
     int enabled = 0, alive = 0;
     base::Event<int>* event = nullptr;
-    void Enabled() override { if (event) WhileEnabled(*event, [this](int n) { enabled += n; }); }
+    void Enabled() override {
+      if (event) WhileEnabled(*event, [this](int n) { enabled += n; });
+    }
     void Connect() {
-      WhileAlive(*event, [this](int n) { alive += n; }, "once");
-      WhileAlive(*event, [this](int n) { alive += n; }, "once");
+      WhileAlive(
+          *event, [this](int n) { alive += n; }, "once");
+      WhileAlive(
+          *event, [this](int n) { alive += n; }, "once");
     }
   };
   World world;

@@ -13,7 +13,7 @@ std::string visits;
 struct Watcher : Component {
   void Created() override {
     visits += "created(" + std::string(object().Scene()) + (world().Find<Watcher>(Inactive::Include) ? " all " : " ") +
-             std::to_string(world().All<Watcher>(Inactive::Include).size()) + ") ";
+              std::to_string(world().All<Watcher>(Inactive::Include).size()) + ") ";
   }
   void Started() override { visits += "started "; }
   void Destroyed() override { visits += "destroyed "; }

@@ -74,8 +74,9 @@ Sequence Fail() {
   throw std::runtime_error("no pawn");
 }
 Sequence Rescue() {
-  try { co_await Fail(); }
-  catch (const std::exception& error) { told += error.what(); }
+  try {
+    co_await Fail();
+  } catch (const std::exception& error) { told += error.what(); }
 }
 Sequence Record() {
   for (;;) {
@@ -121,9 +122,19 @@ TEST_CASE("a nested sequence that never waits costs no frame, and stops with the
 }
 
 TEST_CASE("a timed wait ends in the first frame whose clock has reached its end") {
-  struct Case { double seconds; bool real; float scale; int frames; };
-  for (Case c : {Case{0.25, false, 1, 3}, {0.25, true, 1, 3}, {0, false, 1, 1}, {0.25, false, 0.5f, 5},
-                 {0.25, true, 0.5f, 3}, {5, false, 100, 1}, {0.25, true, 0, 3}}) {
+  struct Case {
+    double seconds;
+    bool real;
+    float scale;
+    int frames;
+  };
+  for (Case c : {Case{0.25, false, 1, 3},
+                 {0.25, true, 1, 3},
+                 {0, false, 1, 1},
+                 {0.25, false, 0.5f, 5},
+                 {0.25, true, 0.5f, 3},
+                 {5, false, 100, 1},
+                 {0.25, true, 0, 3}}) {
     CAPTURE(c.seconds);
     CAPTURE(c.scale);
     SetTimeScale(c.scale);
@@ -148,7 +159,10 @@ TEST_CASE("a condition is tested each frame, and costs none where it holds alrea
 TEST_CASE("a sequence that stops itself runs on to its next wait and is destroyed there") {
   Rehearsal stage;
   Actor& actor = stage.actor;
-  struct Case { const char* how; std::function<void()> stop; };
+  struct Case {
+    const char* how;
+    std::function<void()> stop;
+  };
   Case cases[] = {
       {"by its handle", [&] { actor.handle.Stop(); }},
       {"with all of its owner", [&] { actor.StopSequences(); }},

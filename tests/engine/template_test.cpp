@@ -1,10 +1,10 @@
 // Screens are data: what an author writes and what the code finds in it.
 #include <doctest/doctest.h>
 
-#include "engine/authored_files.h"
 #include "base/json.h"
 #include "base/log.h"
 #include "engine/assets/theme.h"
+#include "engine/authored_files.h"
 #include "engine/graphics/graphics_setup.h"
 #include "engine/objects/action.h"
 #include "engine/objects/world.h"
@@ -162,7 +162,10 @@ TEST_CASE("an element's file may dress up the component of the same name") {
 }
 
 TEST_CASE("rectangles stand where the author says") {
-  struct Case { const char* attributes; base::Rect world; };
+  struct Case {
+    const char* attributes;
+    base::Rect world;
+  };
   for (const Case& c : {
            Case{R"(size="100 50")", {350, 275, 100, 50}},
            Case{R"(size="100 50" anchor="top-left" offset="10 -20")", {10, 530, 100, 50}},
@@ -187,7 +190,9 @@ TEST_CASE("a catalogue key stands beside the French text") {
 }
 
 TEST_CASE("whatever is wrong is one line with file and line, and the rest stands") {
-  struct Case { const char *text, *error; };
+  struct Case {
+    const char *text, *error;
+  };
   for (const Case& c : {
            Case{"<rect>\n<label txt='a'/></rect>", ":2: there is no attribute \"txt\" here"},
            Case{"<rect>\n\n<lable/></rect>", ":3: there is no element <lable>"},

@@ -75,7 +75,10 @@ TEST_CASE("a rectangle follows its anchors") {
   canvas.transform().SetPivot({0, 0});
   canvas.transform().SetSizeDelta({1000, 500});
   Transform& rect = canvas.AddChild("child").transform();
-  struct Case { Vec2 min, max, pivot, position, delta; const char *size, *lowerLeft; };
+  struct Case {
+    Vec2 min, max, pivot, position, delta;
+    const char *size, *lowerLeft;
+  };
   for (const Case& c : {
            Case{{0.5f, 0.5f}, {0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}, {100, 50}, "100,50", "450,225"},
            Case{{0, 0}, {1, 1}, {0.5f, 0.5f}, {0, 0}, {-20, -20}, "980,480", "10,10"},

@@ -55,7 +55,9 @@ TEST_CASE("a toast shows at once, fades after a while and goes; shown again, it 
   toast->Show("Victoire", "+ 25 or");
   CHECK(toast->title->text == "Victoire");
   CHECK(toast->group->alpha == 1);
-  auto run = [&](int frames) { while (frames-- > 0) world.RunFrame(0.125); };
+  auto run = [&](int frames) {
+    while (frames-- > 0) world.RunFrame(0.125);
+  };
   run(10);
   CHECK(toast->group->alpha == 0.25f);
   toast->Show("Victoire", "+ 50 or");

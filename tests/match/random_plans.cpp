@@ -11,8 +11,8 @@
 #include "match/orchestration/planning/own_plan.h"
 
 using namespace match;
-using core::ActionType, core::ActionValidator, core::EvolutionLevel, core::GameAction, core::PlayerActions, core::Spell, core::TurnResolver,
-    core::TurnResult;
+using core::ActionType, core::ActionValidator, core::EvolutionLevel, core::GameAction, core::PlayerActions, core::Spell,
+    core::TurnResolver, core::TurnResult;
 
 namespace {
 
@@ -84,7 +84,8 @@ class Planner {
     if (_random.Below(2)) Order(king, ActionType::Resurrect);
     auto left = [&](const Pawn&, const Spell&) { return _random.Pick(called).pawn->Position; };
     if (!called.empty()) cast([](const Spell& spell) { return spell.CasterMovesToTarget; }, left);
-    cast([](const Spell& spell) { return spell.Type == core::SpellType::Swap; }, [&](auto&, auto&) { return TileOf(king); });
+    cast([](const Spell& spell) { return spell.Type == core::SpellType::Swap; },
+         [&](auto&, auto&) { return TileOf(king); });
     Order(king, ActionType::Resurrect);
   }
 
@@ -107,7 +108,8 @@ class Planner {
     std::vector<Position> tiles, held;
     for (int x = 0; x < _state.Width(); ++x)
       for (int y = 0; y < _state.Height(); ++y)
-        if (spell.SelfTarget || ActionValidator::IsWithinSpellRange(spell, TileOf(caster), {x, y})) tiles.push_back({x, y});
+        if (spell.SelfTarget || ActionValidator::IsWithinSpellRange(spell, TileOf(caster), {x, y}))
+          tiles.push_back({x, y});
     for (const Pawn& pawn : _state.LivingPawns())
       for (Position tile : {TileOf(pawn), pawn.Position})
         if (std::ranges::count(tiles, tile)) held.push_back(tile);
@@ -179,7 +181,8 @@ void Findings::Add(const std::string& kind, const RandomPlan& plan) {
 Findings::~Findings() {
   for (const auto& [kind, finding] : _found) {
     core::Notation notation(finding.first.state);
-    std::string plan = base::Join(finding.first.plan.Actions, "; ", [&](const GameAction& order) { return notation.Write(order); });
+    std::string plan =
+        base::Join(finding.first.plan.Actions, "; ", [&](const GameAction& order) { return notation.Write(order); });
     std::string title = kind + ", " + std::to_string(finding.count) + " times: " + plan;
     ADD_FAIL_CHECK_AT("", 0, finding.first.Write(title));
   }

@@ -286,7 +286,8 @@ TEST_CASE("of one player nothing is left for the next, and everything for himsel
     client.Socket().Open();
     client.Frame();
   };
-  client.Hear(R"({"type": "profileResult", "username": "Me", "gold": 50, "completedPuzzles": {"a": 1}, "avatarId": "x"})");
+  client.Hear(
+      R"({"type": "profileResult", "username": "Me", "gold": 50, "completedPuzzles": {"a": 1}, "avatarId": "x"})");
   client.Hear(R"({"type": "inventoryResult", "unlockedItems": ["roiFantome", "13"]})");
   client.Hear(R"({"type": "lobbyCreated", "lobbyState": {"lobbyId": "L"}})");
   client.network->loadout.SetKingSkin("roiFantome");
@@ -311,5 +312,6 @@ TEST_CASE("of one player nothing is left for the next, and everything for himsel
   CHECK(client.network->loadout.GetPersistedKingSkinId() == "roiFantome");
   client.Hear(R"({"type": "inventoryResult", "unlockedItems": ["roiFantome"]})");
   CHECK(client.network->loadout.GetPersistedKingSkinId() == "roiFantome");
-  CHECK(client.network->loadout.GetPersistedEmoteIds().empty());  // it is no longer his, and the server would refuse all
+  CHECK(
+      client.network->loadout.GetPersistedEmoteIds().empty());  // it is no longer his, and the server would refuse all
 }

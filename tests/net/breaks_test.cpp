@@ -16,9 +16,7 @@ using net::NetworkManager;
 
 namespace {
 
-bool Has(const std::string& sent, std::string_view part) {
-  return sent.find(part) != std::string::npos;
-}
+bool Has(const std::string& sent, std::string_view part) { return sent.find(part) != std::string::npos; }
 
 }  // namespace
 
@@ -103,7 +101,9 @@ TEST_CASE("many wins travel in one message") {
   CHECK(std::ranges::count(sent, '\n') < 10);
 }
 
-TEST_CASE("what the player has just put on outlasts an older profile, and what he has put on elsewhere since an older choice") {
+TEST_CASE(
+    "what the player has just put on outlasts an older profile, and what he has put on elsewhere since an older "
+    "choice") {
   Client client;
   net::WardrobeChannel& wardrobe = client.network->wardrobe;
   wardrobe.SaveAvatar("avatar_3");

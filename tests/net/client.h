@@ -94,10 +94,8 @@ struct Client {
     void SetUsername(const std::string& name) override { username = name; }
     void RefreshSession(Refreshed refreshed) override {
       ++refreshes;
-      if (answers)
-        refreshed(refreshError);
-      else
-        waiting.push_back(refreshed);
+      if (answers) refreshed(refreshError);
+      else waiting.push_back(refreshed);
     }
     std::string username;
   } signIn;

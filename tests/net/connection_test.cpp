@@ -146,8 +146,7 @@ TEST_CASE("requests that wait are answered once, whatever comes") {
   Client client;
   std::string answers;
   auto note = [&](const net::ActionResultMessage& answer) {
-    answers +=
-        answer.RequestId.value_or("-") + (answer.Success ? " yes " : " no ") + answer.Refusal.Message + "; ";
+    answers += answer.RequestId.value_or("-") + (answer.Success ? " yes " : " no ") + answer.Refusal.Message + "; ";
   };
   net::CorrelatedRequests& requests = client.network->requests;
   core::GameAction move{.PawnId = "me_wakz", .TargetPosition = {3, 4}};

@@ -8,7 +8,8 @@ struct Defender : Clients {
   TestClient& ann = Enter("Ann");
 
   int Win(const std::string& level, int difficulty) {
-    Say(ann, Json::Object({{"action", "submitTDLevelProgress"}, {"levelId", level}, {"difficulty", difficulty}}).Write());
+    Say(ann,
+        Json::Object({{"action", "submitTDLevelProgress"}, {"levelId", level}, {"difficulty", difficulty}}).Write());
     return static_cast<int>(Hear(ann, "tdProgressUpdated")["tdDifficulty"].Int());
   }
   Json Claim(const std::string& level, int tier) {
@@ -33,7 +34,8 @@ TEST_CASE("the hardest win counts, and only on levels and tiers that exist") {
   CHECK(player.Win("nowhere", 0) == -1);
   player.Say(player.ann, R"({"action":"submitTDLevelProgressBatch",
                              "entries":[{"levelId":"td-level-1","difficulty":1},{"levelId":"td-level-2","difficulty":0}]})");
-  CHECK(player.Hear(player.ann, "tdProgressSynced")["completedTDLevels"].Write() == R"({"td-level-1":1,"td-level-2":0})");
+  CHECK(player.Hear(player.ann, "tdProgressSynced")["completedTDLevels"].Write() ==
+        R"({"td-level-1":1,"td-level-2":0})");
   CHECK(player.Pending() == R"(["td-level-1#0","td-level-1#1","td-level-2#0"])");
 }
 

@@ -110,23 +110,27 @@ TEST_CASE("made-up ids don't become names, which stay for ever") {
   int made = 0;
   auto id = [&made] { return "\"made up " + std::to_string(++made) + "\""; };
   for (const char* action :
-       {"submitAction", "planAction", "cancelPawnActions", "cancelSendEnemy", "requestBoardView", "draftAction",
-        "draftSoftSelect", "emote", "spectateGame", "saveCosmetics", "saveVoiceLoadout", "joinGame", "purchaseItem",
-        "openChest", "getPuzzleCampaign", "submitPuzzleProgress", "submitTDLevelProgress", "claimTDReward",
-        "getTournament", "tournamentRegistration", "tournamentLobby", "getPlayerDisplays", "submitPuzzle", "getReplay",
-        "getPublicPuzzles", "getSprintPuzzle", "setAchievementDisplay", "searchPlayer", "spectatorEmote"}) {
+       {"submitAction",          "planAction",        "cancelPawnActions",     "cancelSendEnemy",
+        "requestBoardView",      "draftAction",       "draftSoftSelect",       "emote",
+        "spectateGame",          "saveCosmetics",     "saveVoiceLoadout",      "joinGame",
+        "purchaseItem",          "openChest",         "getPuzzleCampaign",     "submitPuzzleProgress",
+        "submitTDLevelProgress", "claimTDReward",     "getTournament",         "tournamentRegistration",
+        "tournamentLobby",       "getPlayerDisplays", "submitPuzzle",          "getReplay",
+        "getPublicPuzzles",      "getSprintPuzzle",   "setAchievementDisplay", "searchPlayer",
+        "spectatorEmote"}) {
     clients.Wait(1'000);
     std::string keys;
-    for (const char* key :
-         {"pawnId", "enemyId", "emoteId", "targetPlayerId", "targetUserId", "avatarId", "borderId", "nameStyleId",
-          "plateId", "kingSkinId", "ridozId", "boatId", "itemId", "chestUid", "levelId", "campaignId", "puzzleId",
-          "tournamentId", "matchId", "runId", "titleApi", "username"})
+    for (const char* key : {"pawnId",   "enemyId",     "emoteId",  "targetPlayerId", "targetUserId", "avatarId",
+                            "borderId", "nameStyleId", "plateId",  "kingSkinId",     "ridozId",      "boatId",
+                            "itemId",   "chestUid",    "levelId",  "campaignId",     "puzzleId",     "tournamentId",
+                            "matchId",  "runId",       "titleApi", "username"})
       keys += ",\"" + std::string(key) + "\":" + id();
     for (const char* key : {"selectedChampions", "selectedEmoteIds", "selectedChampionSkins", "pawnIds"})
       keys += ",\"" + std::string(key) + "\":[" + id() + "]";
     std::string deed = R"({"PawnId":)" + id() + R"(,"SpellId":)" + id() + R"(,"TargetPawnId":)" + id() + "}";
-    clients.Do(*ann, action, keys + ",\"gameAction\":" + deed + R"(,"playerActions":{"PlayerId":)" + id() +
-                                 ",\"Actions\":[" + deed + "]}");
+    clients.Do(
+        *ann, action,
+        keys + ",\"gameAction\":" + deed + R"(,"playerActions":{"PlayerId":)" + id() + ",\"Actions\":[" + deed + "]}");
   }
   CHECK(namesSoFar() == before + 1);
 }
@@ -138,7 +142,8 @@ struct Rush {
   std::multimap<double, std::function<void()>> plans;  // of all who are silent, by their moment
   double now = 0, longestWait = 0;
 
-  void Ask(const std::string& who, double seconds, std::function<void()> then = [] {}) {
+  void Ask(
+      const std::string& who, double seconds, std::function<void()> then = [] {}) {
     speakers.Add(who, [this, seconds, then = std::move(then)] { now += seconds, then(); });
   }
   void Play(const std::string& player) {

@@ -4,8 +4,8 @@
 
 #include <filesystem>
 
-#include "base/random.h"
 #include "base/files.h"
+#include "base/random.h"
 #include "base/text.h"
 
 TEST_CASE("all that is sold, won or given exists") { CHECK(base::Join(server::LintData(), "\n") == ""); }

@@ -1,6 +1,6 @@
 // Every message with which a client changes something, while the line breaks: before the server has read it, before its
-// answer arrives, and before it is sent. When the line is back the server has done it, by itself or when the player asks
-// once more; and what his client holds is what another device of his gets at its first sign-in.
+// answer arrives, and before it is sent. When the line is back the server has done it, by itself or when the player
+// asks once more; and what his client holds is what another device of his gets at its first sign-in.
 
 #include <functional>
 #include <set>
@@ -104,23 +104,22 @@ std::map<std::string, std::string> HoldingsOf(NetworkManager& network) {
   const net::PlayerProfile::Values& profile = network.profile.Cached();
   const net::Identity& identity = network.wardrobe.CachedIdentity();
   const net::Cosmetics worn = network.loadout.Current();
-  std::map<std::string, std::string> held{
-      {"gold", std::to_string(profile.Gold)},
-      {"diamonds", std::to_string(profile.Diamonds)},
-      {"level", std::to_string(profile.Level)},
-      {"experience", std::to_string(profile.Xp)},
-      {"terms", std::to_string(profile.TermsVersion)},
-      {"first steps", profile.HasSeenOnboarding ? "seen" : "new"},
-      {"avatar", OrEmpty(identity.avatarId)},
-      {"border", OrEmpty(identity.borderId)},
-      {"name style", OrEmpty(identity.nameStyleId)},
-      {"banner", OrEmpty(identity.plateId)},
-      {"king", OrEmpty(worn.kingSkinId)},
-      {"ridoz", OrEmpty(worn.ridozId)},
-      {"boat", OrEmpty(worn.boatId)},
-      {"emotes", base::Join(OrEmpty(worn.selectedEmoteIds), " ")},
-      {"throne", base::Join(OrEmpty(worn.selectedChampions), " ")},
-      {"skins", base::Join(OrEmpty(worn.selectedChampionSkins), " ")}};
+  std::map<std::string, std::string> held{{"gold", std::to_string(profile.Gold)},
+                                          {"diamonds", std::to_string(profile.Diamonds)},
+                                          {"level", std::to_string(profile.Level)},
+                                          {"experience", std::to_string(profile.Xp)},
+                                          {"terms", std::to_string(profile.TermsVersion)},
+                                          {"first steps", profile.HasSeenOnboarding ? "seen" : "new"},
+                                          {"avatar", OrEmpty(identity.avatarId)},
+                                          {"border", OrEmpty(identity.borderId)},
+                                          {"name style", OrEmpty(identity.nameStyleId)},
+                                          {"banner", OrEmpty(identity.plateId)},
+                                          {"king", OrEmpty(worn.kingSkinId)},
+                                          {"ridoz", OrEmpty(worn.ridozId)},
+                                          {"boat", OrEmpty(worn.boatId)},
+                                          {"emotes", base::Join(OrEmpty(worn.selectedEmoteIds), " ")},
+                                          {"throne", base::Join(OrEmpty(worn.selectedChampions), " ")},
+                                          {"skins", base::Join(OrEmpty(worn.selectedChampionSkins), " ")}};
   for (const auto& [champion, voices] : network.wardrobe.VoiceLoadout())
     for (const auto& [slot, voice] : voices) held["voice of " + champion + ", " + slot] = voice;
   for (const auto& [puzzle, medal] : network.progress.WonPuzzles()) held[puzzle] = std::to_string(medal);
@@ -147,8 +146,8 @@ std::string World::Differences() {
 
 enum class Ending {
   SentAgain,  // by itself
-  Repeated,   // by the player, whose button is there again, or by the layers above, which keep it for him
-  Over        // what it was about has ended with the break
+  Repeated,  // by the player, whose button is there again, or by the layers above, which keep it for him
+  Over  // what it was about has ended with the break
 };
 using enum Ending;
 
@@ -240,7 +239,10 @@ const std::vector<Deed> deeds{
     {"upgradeGuestAccount", [](auto&, auto& to) { to.account.UpgradeGuestAccount("Zoe"); }},
     {"setLanguage", [](auto&, auto& to) { to.ReportLanguage(); }, SentAgain},
     {"markOnboardingSeen", [](auto&, auto& to) { to.account.MarkOnboardingSeen(); }, SentAgain},
-    {"banAppeal", [](auto&, auto& to) { to.moderation.SendBanAppeal("I am sorry", ""); },},
+    {
+        "banAppeal",
+        [](auto&, auto& to) { to.moderation.SendBanAppeal("I am sorry", ""); },
+    },
     {"reportContent",
      [](auto& all, auto& to) { to.moderation.SendReport({.reason = "spam", .targetUserId = all.bob.UserIdHere()}); }},
 
@@ -251,7 +253,10 @@ const std::vector<Deed> deeds{
      "grant Ann item roiFantome"},
     {"saveCosmetics", [](auto&, auto& to) { to.loadout.SetThroneSlot(1, "", ""); }, SentAgain},
     {"saveVoiceLoadout",
-     [](auto&, auto& to) { to.wardrobe.SaveVoiceSlots("narkuss", {{"pick", "voice_narkuss_hello"}}); }, SentAgain},
+     [](auto&, auto& to) {
+       to.wardrobe.SaveVoiceSlots("narkuss", {{"pick", "voice_narkuss_hello"}});
+     },
+     SentAgain},
     {"setAchievementDisplay", [](auto&, auto& to) { to.profiles.SetAchievementDisplay("FIRST_GAME", {}); }, SentAgain,
      "achieve Ann FIRST_GAME"},
 
@@ -264,7 +269,10 @@ const std::vector<Deed> deeds{
      [](auto&, auto& to) {
        to.progress.SubmitPuzzleProgressBatch({{"tuto-base", 1}, {"lesson-duel", 3}});
      }},
-    {"submitTDLevelProgressBatch", [](auto&, auto& to) { to.progress.SubmitTDLevelProgressBatch({{"td-level-1", 1}}); }},
+    {"submitTDLevelProgressBatch",
+     [](auto&, auto& to) {
+       to.progress.SubmitTDLevelProgressBatch({{"td-level-1", 1}});
+     }},
 
     // --- what is bought and claimed
     {"purchaseItem", [](auto&, auto& to) { to.economy.PurchaseItem("jiraya", "GOLD"); }, Repeated,
@@ -280,13 +288,18 @@ const std::vector<Deed> deeds{
        to.puzzles.ClaimPuzzleMilestone("kill_the_king", 3);
        to.economy.GetCurrency();
      },
-     Repeated, {}, WinPuzzles},
+     Repeated,
+     {},
+     WinPuzzles},
     {"claimTDReward", [](auto&, auto& to) { to.economy.ClaimTDReward("td-level-1", 0); }, Repeated, {}, WinCourse},
 
     // --- friends
     {"sendFriendRequest", [](auto& all, auto& to) { to.friends.SendFriendRequest(all.bob.UserIdHere()); }},
-    {"respondFriendRequest", [](auto& all, auto& to) { to.friends.RespondFriendRequest(all.bob.UserIdHere(), true); },
-     Repeated, {}, BeAsked},
+    {"respondFriendRequest",
+     [](auto& all, auto& to) { to.friends.RespondFriendRequest(all.bob.UserIdHere(), true); },
+     Repeated,
+     {},
+     BeAsked},
     {"removeFriend", [](auto& all, auto& to) { to.friends.RemoveFriend(all.bob.UserIdHere()); }, Repeated,
      "friends Ann Bob"},
     {"sendChatMessage", [](auto& all, auto& to) { to.friends.SendChatMessage(all.bob.UserIdHere(), "hello"); },
@@ -314,17 +327,28 @@ const std::vector<Deed> deeds{
 
     // --- lobbies and tournaments
     {"createLobby", [](auto&, auto& to) { to.lobby.CreateLobby("Duel"); }},
-    {"inviteToLobby", [](auto& all, auto& to) { to.lobby.InviteToLobby(all.bob.UserIdHere()); }, SentAgain, {},
+    {"inviteToLobby",
+     [](auto& all, auto& to) { to.lobby.InviteToLobby(all.bob.UserIdHere()); },
+     SentAgain,
+     {},
      CreateLobby},
-    {"cancelLobbyInvite", [](auto& all, auto& to) { to.lobby.CancelLobbyInvite(all.bob.UserIdHere()); }, SentAgain, {},
+    {"cancelLobbyInvite",
+     [](auto& all, auto& to) { to.lobby.CancelLobbyInvite(all.bob.UserIdHere()); },
+     SentAgain,
+     {},
      InviteBob},
     {"respondLobbyInvite",
-     [](auto&, auto& to) { to.lobby.RespondLobbyInvite(to.lobby.LastInvite().value().lobbyId, true); }, SentAgain, {},
+     [](auto&, auto& to) { to.lobby.RespondLobbyInvite(to.lobby.LastInvite().value().lobbyId, true); },
+     SentAgain,
+     {},
      BeInvited},
     {"kickFromLobby", [](auto& all, auto& to) { to.lobby.KickFromLobby(all.bob.UserIdHere()); }, Repeated, {}, Gather},
     {"leaveLobby", [](auto&, auto& to) { to.lobby.LeaveLobby(); }, Repeated, {}, CreateLobby},
     {"changeGameMode", [](auto&, auto& to) { to.lobby.ChangeGameMode("TDMultiplayer"); }, Repeated, {}, CreateLobby},
-    {"changeTurnDuration", [](auto&, auto& to) { to.lobby.ChangeTurnDuration(30, false, true, 2); }, Repeated, {},
+    {"changeTurnDuration",
+     [](auto&, auto& to) { to.lobby.ChangeTurnDuration(30, false, true, 2); },
+     Repeated,
+     {},
      CreateLobby},
     {"lobbyReady", [](auto&, auto& to) { to.lobby.LobbyReady(); }, Repeated, {}, CreateLobby},
     {"lobbySearch", [](auto&, auto& to) { to.lobby.LobbySearch(); }, Repeated, {}, CreateLobby},
@@ -336,7 +360,10 @@ const std::vector<Deed> deeds{
     {"tournamentLobby", [](auto& all, auto& to) { to.tournaments.TournamentLobby(all.id, "1", "join"); }, Repeated,
      "tournament cup 600"},
     {"respondMatchAcceptance", [](auto&, auto& to) { to.lobby.RespondMatchAcceptance(true); }, Over, {}, FindOpponent},
-    {"draftAction", [](auto&, auto& to) { to.draft.SendDraftAction(to.CurrentGameId(), {}); }, Repeated, {},
+    {"draftAction",
+     [](auto&, auto& to) { to.draft.SendDraftAction(to.CurrentGameId(), {}); },
+     Repeated,
+     {},
      BeginDraft},
 
     // --- a duel; what is planned there is said again by its player (src/match/orchestration)

@@ -363,7 +363,8 @@ TEST_CASE("what was planned and confirmed outlives the server") {
   StoreFile file;
   std::optional<DuelClients> running(std::in_place, file.Settings());
   auto [firstAnn, firstBob] = running->Pair();
-  core::GameState state = StateIn((running->Do(*firstAnn, "resumeGame"), running->Hear(*firstAnn, "gameResume"))["state"]);
+  core::GameState state =
+      StateIn((running->Do(*firstAnn, "resumeGame"), running->Hear(*firstAnn, "gameResume"))["state"]);
   core::Position from = state.RequirePawn(firstAnn->userId + "_wakz").Position;
   bool isPlanned = false;
   for (core::Position step : {core::Position{0, 1}, {1, 0}, {-1, 0}, {0, -1}})

@@ -66,10 +66,10 @@ TEST_CASE("pages of the ladder stay within it") {
   all.Do("crowd 59");
   all.Do("rating Ann 1");
   const std::pair<std::string, std::string> cases[] = {
-      {R"("offset":0,"count":9)", "1-9"},       {R"("offset":50,"count":25)", "51-60"},
-      {R"("offset":-4,"count":9999)", "1-50"},  {R"("offset":2147483647,"count":25)", ""},
-      {R"("offset":3,"count":-1)", ""},         {R"("aroundUserId":")" + ann.userId + "\"", "48-60"},
-      {R"("aroundUserId":"nobody")", ""},       {R"("search":"  ")", ""}};
+      {R"("offset":0,"count":9)", "1-9"},      {R"("offset":50,"count":25)", "51-60"},
+      {R"("offset":-4,"count":9999)", "1-50"}, {R"("offset":2147483647,"count":25)", ""},
+      {R"("offset":3,"count":-1)", ""},        {R"("aroundUserId":")" + ann.userId + "\"", "48-60"},
+      {R"("aroundUserId":"nobody")", ""},      {R"("search":"  ")", ""}};
   for (const auto& [keys, ranks] : cases) CHECK_MESSAGE(RanksOf(all.Page(ann, keys)) == ranks, keys);
   net::RankingPageInfo found = all.Page(ann, R"("search":"aNN")");
   CHECK((found.mode == "search" && found.totalPlayers == 60 && found.entries.at(0).userId == ann.userId));

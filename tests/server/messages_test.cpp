@@ -130,7 +130,8 @@ TEST_CASE("control commands go the way of the real event") {
 
   CHECK(clients.server.Command("rename Ann Bob") == "the name is taken");
   CHECK(clients.server.Command("grant Nobody gold 5") == "there is no player \"Nobody\"");
-  CHECK(clients.server.Command("grant Bob gold") == "usage: grant PLAYER gold|diamonds|xp|champion|item|chest AMOUNT|ID");
+  CHECK(clients.server.Command("grant Bob gold") ==
+        "usage: grant PLAYER gold|diamonds|xp|champion|item|chest AMOUNT|ID");
   CHECK(clients.server.Command("in 1000 grant Bob gold 5") == "ok");
   clients.Types(bob);
   clients.Wait(1000);

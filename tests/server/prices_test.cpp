@@ -77,7 +77,9 @@ struct Market : DuelClients {
     std::vector<Json> medals;
     for (int i = from; i < from + count; ++i)
       medals.push_back(Json::Object({{"puzzleId", std::to_string(100'000 + i) + std::string(58, i % 2 ? '\1' : 'x')},
-                                     {"medal", 3}, {"levelId", "?"}, {"difficulty", 1}}));
+                                     {"medal", 3},
+                                     {"levelId", "?"},
+                                     {"difficulty", 1}}));
     return Json::Array(std::move(medals));
   }
   void GatherMedals(TestClient& who, int most) {
@@ -131,14 +133,17 @@ struct Market : DuelClients {
       Ask(*player, "", "submitPuzzleCompletion", {{"puzzleId", puzzleId}, {"turns", 3}});
       for (int i = 0; i < 5 && said < std::min(most, 1'200); ++i, ++said)
         Ask(*player, "", "submitPuzzleRating",
-            {{"puzzleId", puzzleId}, {"difficulty", 50}, {"interest", 50},
+            {{"puzzleId", puzzleId},
+             {"difficulty", 50},
+             {"interest", 50},
              {"comment", std::to_string(said) + std::string(490, 'x')}});
     }
   }
   void Chat(int most) {
     for (int i = 0; i < std::min(most, 2'500); ++i)
       lastMessage = Ask(*bob, "chatMessageSent", "sendChatMessage",
-                        {{"friendUserId", ann->userId}, {"content", std::string(500, 'x')}})["messageId"].Text();
+                        {{"friendUserId", ann->userId}, {"content", std::string(500, 'x')}})["messageId"]
+                        .Text();
   }
 
   void BeginDuel(int turns) {
@@ -171,14 +176,35 @@ struct Market : DuelClients {
     std::vector<Json> players;
     for (TestClient* player : crowd)
       if (players.size() < 20) players.push_back(player->userId);
-    for (const auto& [key, value] : std::initializer_list<Json::Member>{
-             {"puzzleId", puzzleId}, {"username", "Bob"}, {"messageId", lastMessage}, {"tournamentId", tournament},
-             {"campaignId", "kill_the_king"}, {"limit", 50}, {"count", 50}, {"filter", "tournament"}, {"turns", 3},
-             {"difficulty", 50}, {"interest", 50}, {"comment", "Well " + std::to_string(++_asked)},
-             {"content", "Hello"}, {"medal", 3}, {"userIds", Json::Array(players)},
-             {"puzzle", *Json::Parse(base::WriteJson(Puzzle(false)))}, {"turnNumber", turn}, {"requestId", "req_1"},
-             {"kind", "comment"}, {"reason", "spam"}, {"language", "de"}, {"Register", true}, {"op", "info"},
-             {"gameMode", "Duel"}, {"accept", true}, {"clientVersion", "9.0.0"}, {"speed", 1}, {"event", "bench"}})
+    for (const auto& [key, value] :
+         std::initializer_list<Json::Member>{{"puzzleId", puzzleId},
+                                             {"username", "Bob"},
+                                             {"messageId", lastMessage},
+                                             {"tournamentId", tournament},
+                                             {"campaignId", "kill_the_king"},
+                                             {"limit", 50},
+                                             {"count", 50},
+                                             {"filter", "tournament"},
+                                             {"turns", 3},
+                                             {"difficulty", 50},
+                                             {"interest", 50},
+                                             {"comment", "Well " + std::to_string(++_asked)},
+                                             {"content", "Hello"},
+                                             {"medal", 3},
+                                             {"userIds", Json::Array(players)},
+                                             {"puzzle", *Json::Parse(base::WriteJson(Puzzle(false)))},
+                                             {"turnNumber", turn},
+                                             {"requestId", "req_1"},
+                                             {"kind", "comment"},
+                                             {"reason", "spam"},
+                                             {"language", "de"},
+                                             {"Register", true},
+                                             {"op", "info"},
+                                             {"gameMode", "Duel"},
+                                             {"accept", true},
+                                             {"clientVersion", "9.0.0"},
+                                             {"speed", 1},
+                                             {"event", "bench"}})
       all.Set(key, value);
     if (action.ends_with("Batch")) all.Set("entries", Medals(0, 500));
     if (action == "getRanking")
@@ -263,7 +289,8 @@ TEST_CASE("prices that many guests can raise together, each within his own bound
   std::vector<std::string> puzzles;
   for (int i = 0; i < authors * each; ++i) {
     TestClient& author = *town.crowd[static_cast<std::size_t>(i % authors)];
-    Json made = town.Ask(author, "puzzleSubmitted", "submitPuzzle", {{"puzzle", *Json::Parse(base::WriteJson(puzzle))}});
+    Json made =
+        town.Ask(author, "puzzleSubmitted", "submitPuzzle", {{"puzzle", *Json::Parse(base::WriteJson(puzzle))}});
     town.Ask(author, "puzzlePublished", "publishPuzzle", {{"puzzleId", made["puzzleId"]}});
     puzzles.emplace_back(made["puzzleId"].Text());
     for (int voter = 0; voter < voters; ++voter) {
@@ -331,14 +358,21 @@ TEST_CASE("prices of the longest messages" * doctest::skip()) {
   };
   std::map<double, std::string, std::greater<>> prices;
   for (const std::string& action : town.KnownActions())
-    for (const auto& [key, after] : std::initializer_list<std::pair<std::string, std::string>>{
-             {R"("attempts":[)", "]}"}, {R"("entries":[)", "]}"}, {R"("playerActions":{"Actions":[)", "]}}"},
-             {R"("puzzle":{"PlayerPawns":[)", "]}}"}, {R"("puzzle":{"BestSolution":[)", "]}}"},
-             {R"("puzzle":{"WinConditions":[)", "]}}"}, {R"("solution":[)", "]}"}, {R"("solution":[{"Actions":[)", "]}]}"}}) {
+    for (const auto& [key, after] :
+         std::initializer_list<std::pair<std::string, std::string>>{{R"("attempts":[)", "]}"},
+                                                                    {R"("entries":[)", "]}"},
+                                                                    {R"("playerActions":{"Actions":[)", "]}}"},
+                                                                    {R"("puzzle":{"PlayerPawns":[)", "]}}"},
+                                                                    {R"("puzzle":{"BestSolution":[)", "]}}"},
+                                                                    {R"("puzzle":{"WinConditions":[)", "]}}"},
+                                                                    {R"("solution":[)", "]}"},
+                                                                    {R"("solution":[{"Actions":[)", "]}]}"}}) {
       town.server.Advance(1'000);
-      std::string message = filled(R"({"action":")" + action + R"(","gameId":")" + town.gameId + "\"," + key, "{},", after);
+      std::string message =
+          filled(R"({"action":")" + action + R"(","gameId":")" + town.gameId + "\"," + key, "{},", after);
       prices[town.PriceOf(*town.ann, message)] = action + " " + key;
     }
-  for (const auto& [price, message] : prices | std::views::take(10)) std::printf("%-60s %9.2f\n", message.c_str(), price);
+  for (const auto& [price, message] : prices | std::views::take(10))
+    std::printf("%-60s %9.2f\n", message.c_str(), price);
   CHECK(prices.begin()->first < longestPrice);
 }

@@ -70,10 +70,8 @@ class RobotPlayer : net::SignIn, net::MatchHooks {
   void ResumeOnlineGame(const net::GameResume& match) override {
     ++resumptions;
     Adopt(*match.state);
-    if (state.TurnNumber == 0)
-      network.match.SendIntroComplete();
-    else
-      network.match.SendAnimationDone(state.TurnNumber);
+    if (state.TurnNumber == 0) network.match.SendIntroComplete();
+    else network.match.SendAnimationDone(state.TurnNumber);
     _isReadyToPlan = !match.myReady;
   }
 

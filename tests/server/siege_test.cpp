@@ -157,8 +157,9 @@ class Siege {
   Account SignUp() {
     std::string email = "guest-" + std::to_string(++_guests) + "@guest.quenvale.example";
     Json user = Ask("SignUp", {{"Username", email}, {"Password", "Passw0rd!"}});
-    Json tokens = Ask("InitiateAuth", {{"AuthFlow", "USER_PASSWORD_AUTH"},
-                                       {"AuthParameters", Json::Object({{"USERNAME", email}, {"PASSWORD", "Passw0rd!"}})}});
+    Json tokens =
+        Ask("InitiateAuth", {{"AuthFlow", "USER_PASSWORD_AUTH"},
+                             {"AuthParameters", Json::Object({{"USERNAME", email}, {"PASSWORD", "Passw0rd!"}})}});
     return {std::string(user["UserSub"].Text()), std::string(tokens["AuthenticationResult"]["IdToken"].Text())};
   }
 
@@ -187,9 +188,7 @@ class Siege {
           Attacker attacker(server, _enemy);
           do attacker.Say(message(said++));
           while (!comesAnew && said < count && std::chrono::steady_clock::now() < end);
-        } catch (const std::exception&) {
-          std::this_thread::sleep_for(20ms);
-        }
+        } catch (const std::exception&) { std::this_thread::sleep_for(20ms); }
       isOver = true;
     });
     while (!isOver) Live();
@@ -225,7 +224,8 @@ class Siege {
     if (_accounts[1].token.empty()) return;
     for (std::size_t i = 0; i < 2; ++i) {
       if (!_players[i])
-        _players[i] = std::make_unique<RobotPlayer>(static_cast<int>(i), _accounts[i].userId, _accounts[i].token, server.ports.game);
+        _players[i] = std::make_unique<RobotPlayer>(static_cast<int>(i), _accounts[i].userId, _accounts[i].token,
+                                                    server.ports.game);
       int before = _players[i]->state.TurnNumber;
       _players[i]->Update();
       if (i == 0) turns += std::max(0, _players[i]->state.TurnNumber - before);
@@ -254,8 +254,8 @@ class Siege {
     if (_witnessAccount.token.empty()) _witnessAccount = SignUp();
     _askedAt.reset();
     _heard = std::make_shared<web::SocketInbox>();
-    _witness = std::make_unique<web::Socket>("ws://127.0.0.1:" + std::to_string(server.ports.game) + "/?token=" +
-                                                 base::PercentEncode(_witnessAccount.token) + "&device=y",
+    _witness = std::make_unique<web::Socket>("ws://127.0.0.1:" + std::to_string(server.ports.game) +
+                                                 "/?token=" + base::PercentEncode(_witnessAccount.token) + "&device=y",
                                              _heard);
   }
 
@@ -304,8 +304,9 @@ TEST_CASE("while others do their worst two players go on, answers stay quick, an
   check("keys in the wrong case");
   siege.Attack(1000, [](int) { return R"({"action":"ping","a":[0)" + Repeated(",0", 120'000) + "]}"; });
   check("long messages without a pause");
-  siege.Attack(1000, [](int) { return R"({"action":"submitSprintResult","attempts":[{})" + Repeated(",{}", 80'000) + "]}"; },
-               true);
+  siege.Attack(
+      1000, [](int) { return R"({"action":"submitSprintResult","attempts":[{})" + Repeated(",{}", 80'000) + "]}"; },
+      true);
   check("a new connection for each message");
   siege.Attack(300, [](int i) {
     return i % 2 ? R"({"action":"trackEvent","event":")" + std::string(250'000, 'x') + "\"}"

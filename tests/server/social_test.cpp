@@ -25,9 +25,9 @@ struct Company : Clients {
                {{"action", "sendChatMessage"}, {"friendUserId", to.userId}, {"content", content}});
   }
   Json History(TestClient& client, TestClient& other, int limit, std::string_view before = "") {
-    return Ask(client, "chatHistory",
-               {{"action", "getChatHistory"}, {"friendUserId", other.userId}, {"limit", limit},
-                {"beforeMessageId", before}});
+    return Ask(
+        client, "chatHistory",
+        {{"action", "getChatHistory"}, {"friendUserId", other.userId}, {"limit", limit}, {"beforeMessageId", before}});
   }
   void Command(std::string_view line) {
     REQUIRE(server.Command(line) == "ok");
@@ -173,17 +173,19 @@ TEST_CASE("a report is kept once, with what the server itself knows") {
     TestClient& from;
     std::string kind, reason, messageId, verdict;
   };
-  for (const Case& one : {Case{all.ann, "chat", "insult", insult, "yes "},
-                          Case{all.ann, "chat", "spam", insult, "yes already"},
-                          Case{all.ann, "chat", "insult", own, "no not_found"},
-                          Case{all.cleo, "chat", "insult", insult, "no not_found"},
-                          Case{all.ann, "player", "boring", "", "no invalid"},
-                          Case{all.bob, "player", "name", "", "no invalid"},
-                          Case{all.ann, "puzzle", "spam", "", "no not_found"}})
+  for (const Case& one :
+       {Case{all.ann, "chat", "insult", insult, "yes "}, Case{all.ann, "chat", "spam", insult, "yes already"},
+        Case{all.ann, "chat", "insult", own, "no not_found"}, Case{all.cleo, "chat", "insult", insult, "no not_found"},
+        Case{all.ann, "player", "boring", "", "no invalid"}, Case{all.bob, "player", "name", "", "no invalid"},
+        Case{all.ann, "puzzle", "spam", "", "no not_found"}})
     CHECK(Verdict(all.Ask(one.from, "reportResult",
-                          {{"action", "reportContent"}, {"kind", one.kind}, {"reason", one.reason}, {"note", "again"},
-                           {"targetUserId", all.bob.userId}, {"messageId", one.messageId}, {"evidence", "forged"}})) ==
-          one.verdict);
+                          {{"action", "reportContent"},
+                           {"kind", one.kind},
+                           {"reason", one.reason},
+                           {"note", "again"},
+                           {"targetUserId", all.bob.userId},
+                           {"messageId", one.messageId},
+                           {"evidence", "forged"}})) == one.verdict);
   CHECK(all.server.Command("reports") == "Ann reports Bob (chat, insult): \"you turnip\" again");
 }
 

@@ -229,7 +229,7 @@ TEST_CASE("a chat keeps its newest messages") {
     Clients clients(file.Settings());
     TestClient &ann = clients.Enter("Ann"), &bob = clients.Enter("Bob");
     clients.server.Command("friends Ann Bob");
-    for (int i = 0; TestClient* client : {&ann, &bob}) tokens[i] = client->idToken, friends[i++] = client->userId;
+    for (int i = 0; TestClient * client : {&ann, &bob}) tokens[i] = client->idToken, friends[i++] = client->userId;
     chat = "chat of " + std::min(ann.userId, bob.userId) + " and " + std::max(ann.userId, bob.userId);
   }
   {

@@ -50,8 +50,10 @@ struct Entrants : DuelClients {
   std::string id;
 
   Json Register(TestClient& client, const std::string& password = "", bool joins = true) {
-    Say(client, Json::Object({{"action", "tournamentRegistration"}, {"tournamentId", id}, {"register", joins},
-                              {"password", password}}).Write());
+    Say(client,
+        Json::Object(
+            {{"action", "tournamentRegistration"}, {"tournamentId", id}, {"register", joins}, {"password", password}})
+            .Write());
     return Hear(client, "tournamentRegistration");
   }
   std::string Refusal(TestClient& client, const std::string& password = "") {

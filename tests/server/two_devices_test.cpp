@@ -21,30 +21,48 @@ struct Part {
 };
 
 Part ThroneSlot(int slot) {
-  return {"slot " + std::to_string(slot), {"joel", "jeel", "kyria", ""},
+  return {"slot " + std::to_string(slot),
+          {"joel", "jeel", "kyria", ""},
           [slot](auto& to, auto& id) { to.loadout.SetThroneSlot(slot, id, ""); },
           [slot](auto& of) { return of.loadout.GetChampionSlot(slot); }};
 }
 
-const std::vector<Part> parts{
-    {"avatar", {"avatar_1", "avatar_2", "avatar_3"}, [](auto& to, auto& id) { to.wardrobe.SaveAvatar(id); },
-     [](auto& of) { return net::OrEmpty(of.wardrobe.CachedIdentity().avatarId); }},
-    {"boat", {"radeau", "royal", "griffon"}, [](auto& to, auto& id) { to.loadout.SetBoat(id); },
-     [](auto& of) { return of.loadout.GetPersistedBoatId(); }},
-    {"ridoz", {"classic", "gardiow", "seediow"}, [](auto& to, auto& id) { to.loadout.SetRidoz(id); },
-     [](auto& of) { return of.loadout.GetPersistedRidozId(); }},
-    {"king", {"roiApprenti", "princesseApprentie"}, [](auto& to, auto& id) { to.loadout.SetKingSkin(id); },
-     [](auto& of) { return of.loadout.GetPersistedKingSkinId(); }},
-    {"start", {"0", "13", ""}, [](auto& to, auto& id) { to.loadout.SetStartEmote(id); },
-     [](auto& of) { return of.loadout.GetPersistedStartEmoteId(); }},
-    {"death", {"0", "13", ""}, [](auto& to, auto& id) { to.loadout.SetAutoEmoteId(net::AutoEmoteTrigger::Death, id); },
-     [](auto& of) { return of.loadout.GetAutoEmoteId(net::AutoEmoteTrigger::Death); }},
-    {"emotes", {"0", "13", ""}, [](auto& to, auto& id) { to.loadout.SetEmoteWheel({id}); },
-     [](auto& of) { return base::Join(of.loadout.GetPersistedEmoteIds(), ","); }},
-    {"voice", {"voice_narkuss_hello", ""},
-     [](auto& to, auto& id) { to.wardrobe.SaveVoiceSlots("narkuss", {{"pick", id}}); },
-     [](auto& of) { return net::OrEmpty(of.wardrobe.GetVoiceFor("narkuss", "pick")); }},
-    ThroneSlot(1), ThroneSlot(3)};
+const std::vector<Part> parts{{"avatar",
+                               {"avatar_1", "avatar_2", "avatar_3"},
+                               [](auto& to, auto& id) { to.wardrobe.SaveAvatar(id); },
+                               [](auto& of) { return net::OrEmpty(of.wardrobe.CachedIdentity().avatarId); }},
+                              {"boat",
+                               {"radeau", "royal", "griffon"},
+                               [](auto& to, auto& id) { to.loadout.SetBoat(id); },
+                               [](auto& of) { return of.loadout.GetPersistedBoatId(); }},
+                              {"ridoz",
+                               {"classic", "gardiow", "seediow"},
+                               [](auto& to, auto& id) { to.loadout.SetRidoz(id); },
+                               [](auto& of) { return of.loadout.GetPersistedRidozId(); }},
+                              {"king",
+                               {"roiApprenti", "princesseApprentie"},
+                               [](auto& to, auto& id) { to.loadout.SetKingSkin(id); },
+                               [](auto& of) { return of.loadout.GetPersistedKingSkinId(); }},
+                              {"start",
+                               {"0", "13", ""},
+                               [](auto& to, auto& id) { to.loadout.SetStartEmote(id); },
+                               [](auto& of) { return of.loadout.GetPersistedStartEmoteId(); }},
+                              {"death",
+                               {"0", "13", ""},
+                               [](auto& to, auto& id) { to.loadout.SetAutoEmoteId(net::AutoEmoteTrigger::Death, id); },
+                               [](auto& of) { return of.loadout.GetAutoEmoteId(net::AutoEmoteTrigger::Death); }},
+                              {"emotes",
+                               {"0", "13", ""},
+                               [](auto& to, auto& id) { to.loadout.SetEmoteWheel({id}); },
+                               [](auto& of) { return base::Join(of.loadout.GetPersistedEmoteIds(), ","); }},
+                              {"voice",
+                               {"voice_narkuss_hello", ""},
+                               [](auto& to, auto& id) {
+                                 to.wardrobe.SaveVoiceSlots("narkuss", {{"pick", id}});
+                               },
+                               [](auto& of) { return net::OrEmpty(of.wardrobe.GetVoiceFor("narkuss", "pick")); }},
+                              ThroneSlot(1),
+                              ThroneSlot(3)};
 
 struct Home {
   struct Place {

@@ -20,16 +20,11 @@ struct Stage : web::HttpServer::Listener {
   void Called(web::HttpServer::Id id, const web::HttpCall& call) override {
     std::scoped_lock guard(lock);
     calls.push_back(call);
-    if (call.target.starts_with("/later"))
-      held.push_back(id);
-    else if (call.target == "/refused")
-      server.Answer(id, {400, R"({"message":"no"})"});
-    else if (call.target == "/moved")
-      server.Answer(id, {302, "", {{"Location", Url("/inside")}}});
-    else if (call.target == "/broken")
-      server.BreakOff(id);
-    else
-      server.Answer(id, {200, call.method + call.body});
+    if (call.target.starts_with("/later")) held.push_back(id);
+    else if (call.target == "/refused") server.Answer(id, {400, R"({"message":"no"})"});
+    else if (call.target == "/moved") server.Answer(id, {302, "", {{"Location", Url("/inside")}}});
+    else if (call.target == "/broken") server.BreakOff(id);
+    else server.Answer(id, {200, call.method + call.body});
   }
 
   std::string Url(const std::string& path) { return "http://127.0.0.1:" + std::to_string(server.Port()) + path; }

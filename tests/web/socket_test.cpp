@@ -25,10 +25,8 @@ struct Echo : SocketServer::Listener {
   void Knocked(SocketServer::Id id, const std::string& target, const std::string&) override {
     Log("knock " + target);
     last = id;
-    if (target == "/refused?token=secret")
-      server.Refuse(id, 401);
-    else if (target != "/wait")
-      server.Admit(id);
+    if (target == "/refused?token=secret") server.Refuse(id, 401);
+    else if (target != "/wait") server.Admit(id);
   }
   void Received(SocketServer::Id id, std::string message, MessageKind kind) override {
     server.Send(id, std::move(message), kind, 3);

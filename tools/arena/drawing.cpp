@@ -40,7 +40,8 @@ std::string Draw(const core::GameState& state, const core::Notation& notation, c
       bool isMarked = marked && marked->Contains({static_cast<int>(x), static_cast<int>(y)});
       text += std::string(width - cell.size(), ' ');
       if (isMarked && cell == ".") text += Coloured("+", 92);
-      else for (char sign : cell)
+      else
+        for (char sign : cell)
           text += Coloured(std::string(1, sign), notation.Knows(sign) ? ColourOf(state, notation.PawnOf(sign))
                                                  : sign == '~'        ? 96
                                                                       : 93);

@@ -40,9 +40,7 @@ bool CouldBeat(const Pawn& pawn, const Pawn& enemy, const TileSet& tiles) {
 }
 
 // Listed among the spells so that players see it; nobody casts it.
-bool IsRevival(const Spell& spell) {
-  return spell.MinRange > spell.Range && !spell.SelfTarget;
-}
+bool IsRevival(const Spell& spell) { return spell.MinRange > spell.Range && !spell.SelfTarget; }
 
 bool CouldCastAt(const Pawn& pawn, const Pawn& enemy) {
   if (IsSilenced(pawn)) return false;

@@ -51,7 +51,8 @@ LineUp ReadLineUp(const std::string& text, base::Random& random) {
   LineUp lineUp, others(champions.begin(), champions.end());
   if (text != "random")
     for (std::string_view name : base::Split(text, ",")) {
-      if (std::ranges::find(others, name) == others.end()) throw std::runtime_error("there is no champion " + std::string(name));
+      if (std::ranges::find(others, name) == others.end())
+        throw std::runtime_error("there is no champion " + std::string(name));
       lineUp.push_back(name);
     }
   random.Shuffle(others);
@@ -81,7 +82,8 @@ bool IsStrike(const Pawn& caster, const SpellCastEvent& cast) {
 
 bool HasEnemyIn(const GameState& state, const core::Tiles& tiles, base::Name playerId) {
   for (const Pawn& pawn : state.LivingPawns())
-    if (state.AreEnemies(pawn.PlayerId, playerId) && std::ranges::find(tiles, pawn.Position) != tiles.end()) return true;
+    if (state.AreEnemies(pawn.PlayerId, playerId) && std::ranges::find(tiles, pawn.Position) != tiles.end())
+      return true;
   return false;
 }
 
@@ -116,7 +118,7 @@ Duel Play(const DuelSeries& series, int number) {
   for (std::size_t seat = 0; seat < 2; ++seat) {
     std::size_t player = seat ^ first;
     seats[seat] = [&duel, player, think = MakePlayer(series.players[player], random.Next())](const GameState& state,
-                                                                                          base::Name playerId) {
+                                                                                             base::Name playerId) {
       core::PlayerActions plan = think(core::GameStateFilter::FilterForObserver(state, playerId), playerId);
       NoteActivity(state, plan, duel.conduct[player]);
       return plan;
@@ -161,13 +163,18 @@ void PrintLengths(const std::vector<Duel>& duels) {
   for (const Duel& duel : duels) turns.push_back(duel.turns);
   std::ranges::sort(turns);
   auto within = [&turns](int most) {
-    return Share{static_cast<int>(std::ranges::upper_bound(turns, most) - turns.begin()), static_cast<int>(turns.size())}.Text();
+    return Share{static_cast<int>(std::ranges::upper_bound(turns, most) - turns.begin()),
+                 static_cast<int>(turns.size())}
+        .Text();
   };
   double average = 1.0 * std::accumulate(turns.begin(), turns.end(), 0) / static_cast<double>(turns.size());
-  std::cout << base::FormatNumber(average, "0.0") << " turns on average, median " << turns[turns.size() / 2] << ", longest "
-            << turns.back() << "; over in turn 1 " << within(1) << ", within 2 " << within(2) << ", within 3 " << within(3)
-            << "; " << std::ranges::count(duels, -1, &Duel::winner) << " without end; won from the first seat "
-            << Share{static_cast<int>(std::ranges::count(duels, true, &Duel::isFromFirstSeat)), static_cast<int>(duels.size())}.Text()
+  std::cout << base::FormatNumber(average, "0.0") << " turns on average, median " << turns[turns.size() / 2]
+            << ", longest " << turns.back() << "; over in turn 1 " << within(1) << ", within 2 " << within(2)
+            << ", within 3 " << within(3) << "; " << std::ranges::count(duels, -1, &Duel::winner)
+            << " without end; won from the first seat "
+            << Share{static_cast<int>(std::ranges::count(duels, true, &Duel::isFromFirstSeat)),
+                     static_cast<int>(duels.size())}
+                   .Text()
             << "\n";
 }
 
@@ -183,8 +190,8 @@ void PrintChampions(const std::vector<Duel>& duels) {
       for (const auto& [champion, turns] : duel.conduct[player].activity) activity[player][champion].Add(turns);
     }
   for (const auto& [champion, share] : worth)
-    std::cout << champion << "\twins " << share.Text() << " of " << share.of << "\tacts in " << activity[0][champion].Text()
-              << " and " << activity[1][champion].Text() << " of his useful turns\n";
+    std::cout << champion << "\twins " << share.Text() << " of " << share.of << "\tacts in "
+              << activity[0][champion].Text() << " and " << activity[1][champion].Text() << " of his useful turns\n";
 }
 
 }  // namespace

@@ -60,7 +60,8 @@ Position PlanMaker::ChooseTile(const Pawn& pawn, const TileSet& tiles) {
   int wish = _random.Below(10);
   for (int i = 0; i < glances && !pawn.IsKing && wish < 7; ++i) {
     Position tile = any();
-    if (wish < 3 && std::ranges::find(_state.EnergyPickups, tile, &EnergyPickup::Position) != _state.EnergyPickups.end())
+    if (wish < 3 &&
+        std::ranges::find(_state.EnergyPickups, tile, &EnergyPickup::Position) != _state.EnergyPickups.end())
       return tile;
     if (wish >= 3 && tile.DistanceTo(_enemyKing->Position) < to.DistanceTo(_enemyKing->Position)) to = tile;
   }

@@ -53,7 +53,8 @@ double PositionJudge::ValueFor(base::Name playerId, base::Name otherId, const Ga
 
 double PositionJudge::DangerOf(const Pawn& king, const GameState& state) {
   int steps = king.EffectiveMobility();
-  double tiles = 1 + (steps > 0 ? static_cast<double>(PathFinder::GetReachableTiles(state, king.Position, steps).size()) : 0);
+  double tiles =
+      1 + (steps > 0 ? static_cast<double>(PathFinder::GetReachableTiles(state, king.Position, steps).size()) : 0);
   std::array<double, 3> strikes{};  // only so many pawns act in a turn
   double hold = 0;
   for (const Pawn& enemy : state.LivingPawns()) {
@@ -100,8 +101,8 @@ double PositionJudge::StrikeOf(const Spell& spell, const Pawn& enemy, const Pawn
 double PositionJudge::HoldOf(const Pawn& enemy, const Pawn& king) {
   double hold = 0;
   for (const Spell& spell : enemy.AvailableSpells()) {
-    bool holds = !spell.IsPassive && !spell.EffectOnSelf && (spell.AppliedEffect == StatusEffectType::Immobile ||
-                                                            spell.AppliedEffect == StatusEffectType::Freeze);
+    bool holds = !spell.IsPassive && !spell.EffectOnSelf &&
+                 (spell.AppliedEffect == StatusEffectType::Immobile || spell.AppliedEffect == StatusEffectType::Freeze);
     if (holds && enemy.EffectiveMobility() + ReachOf(spell) + 1 >= enemy.Position.DistanceTo(king.Position))
       hold = std::max(hold, TilesOf(spell) + (spell.DamageTargetOnly ? 8 : 0));
   }

@@ -86,9 +86,7 @@ void Show(const DrawnPuzzle& puzzle, const PuzzleFindings& found) {
 
 // --- varying --------------------------------------------------------------------------------------------
 
-char& SignAt(DrawnPuzzle& puzzle, core::Position tile) {
-  return puzzle.board[tile.Y][tile.X];
-}
+char& SignAt(DrawnPuzzle& puzzle, core::Position tile) { return puzzle.board[tile.Y][tile.X]; }
 
 core::Position AnyTile(const DrawnPuzzle& puzzle, base::Random& random) {
   return {random.Below(static_cast<int>(puzzle.board[0].size())), random.Below(static_cast<int>(puzzle.board.size()))};

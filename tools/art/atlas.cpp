@@ -42,7 +42,9 @@ bool IsWhite(const Raster& raster) {
   const unsigned char* pixels = cairo_image_surface_get_data(raster.surface.get());
   std::ptrdiff_t stride = cairo_image_surface_get_stride(raster.surface.get());
   for (int y = 0; y < raster.height; ++y)
-    if (std::any_of(pixels + y * stride, pixels + y * stride + 4 * raster.width, [](auto value) { return value != 255; })) return false;
+    if (std::any_of(pixels + y * stride, pixels + y * stride + 4 * raster.width,
+                    [](auto value) { return value != 255; }))
+      return false;
   return true;
 }
 
@@ -75,7 +77,8 @@ Atlas::Page Atlas::Pack(std::span<Entry> entries) {
     Skyline skyline(width);
     bool fits = true;
     for (Entry* entry : order)
-      fits = fits && skyline.Place(RoundUp(entry->raster.width + gap), RoundUp(entry->raster.height + gap), entry->x, entry->y);
+      fits = fits &&
+             skyline.Place(RoundUp(entry->raster.width + gap), RoundUp(entry->raster.height + gap), entry->x, entry->y);
     if (fits && skyline.Height() <= width * 5 / 4) return {width, skyline.Height()};
   }
   throw std::runtime_error("too many pictures for one page");
@@ -121,7 +124,8 @@ void Atlas::Write(const std::string& name) {
     index.pages.push_back({.picture = picture, .size = {page.width, page.height}});
     for (const Entry& entry : entries) (index.sprites[entry.path] = Describe(entry, page)).page = number;
   }
-  if (!base::WriteFile(name + ".atlas", base::WriteJson(index))) throw std::runtime_error("cannot write " + name + ".atlas");
+  if (!base::WriteFile(name + ".atlas", base::WriteJson(index)))
+    throw std::runtime_error("cannot write " + name + ".atlas");
 }
 
 }  // namespace art

@@ -35,13 +35,15 @@ std::string PathOf(const pugi::xml_node& shape) {
   if (kind == "circle" || kind == "ellipse") {
     double rx = kind == "circle" ? at("r") : at("rx"), ry = kind == "circle" ? at("r") : at("ry");
     std::string half = "a" + Number(rx) + " " + Number(ry) + " 0 1 0 ";
-    return "M" + Number(at("cx") - rx) + " " + Number(at("cy")) + half + Number(2 * rx) + " 0" + half + Number(-2 * rx) + " 0z";
+    return "M" + Number(at("cx") - rx) + " " + Number(at("cy")) + half + Number(2 * rx) + " 0" + half +
+           Number(-2 * rx) + " 0z";
   }
   if (kind == "rect") {
     double r = at("rx"), w = at("width") - 2 * r, h = at("height") - 2 * r;
     std::string corner = "a" + Number(r) + " " + Number(r) + " 0 0 1 ", R = Number(r), L = Number(-r);
-    return "M" + Number(at("x") + r) + " " + Number(at("y")) + "h" + Number(w) + corner + R + " " + R + "v" + Number(h) +
-           corner + L + " " + R + "h" + Number(-w) + corner + L + " " + L + "v" + Number(-h) + corner + R + " " + L + "z";
+    return "M" + Number(at("x") + r) + " " + Number(at("y")) + "h" + Number(w) + corner + R + " " + R + "v" +
+           Number(h) + corner + L + " " + R + "h" + Number(-w) + corner + L + " " + L + "v" + Number(-h) + corner + R +
+           " " + L + "z";
   }
   return {};
 }
@@ -190,7 +192,8 @@ class Expander {
 
 }  // namespace
 
-Artist::Artist(const std::vector<fs::path>& folders, Palette palette, Pen pen) : _palette(std::move(palette)), _pen(pen) {
+Artist::Artist(const std::vector<fs::path>& folders, Palette palette, Pen pen)
+    : _palette(std::move(palette)), _pen(pen) {
   for (const fs::path& folder : folders) ReadFolder(folder);
 }
 
@@ -222,9 +225,7 @@ std::vector<std::string> Artist::Names() const {
 Raster Artist::Paint(std::string_view drawing, float scale, std::string_view mood, const Parameters& with) const {
   try {
     return Render(Expand(drawing, mood, with), scale);
-  } catch (const std::exception& problem) {
-    throw std::runtime_error(std::string(drawing) + ": " + problem.what());
-  }
+  } catch (const std::exception& problem) { throw std::runtime_error(std::string(drawing) + ": " + problem.what()); }
 }
 
 std::string Artist::Expand(std::string_view drawing, std::string_view mood, const Parameters& with) const {
@@ -262,7 +263,8 @@ Raster Artist::Render(const std::string& svg, float scale) const {
   constexpr int rough = canvas / 5;
   Raster found = Trim(render(0.2, 0, 0, rough, rough), {}, 1);
   if (found.IsEmpty()) return {};
-  double zoom = 5 * scale, left = std::floor((-found.origin.x - 1) * zoom), top = std::floor((-found.origin.y - 1) * zoom);
+  double zoom = 5 * scale, left = std::floor((-found.origin.x - 1) * zoom),
+         top = std::floor((-found.origin.y - 1) * zoom);
   Surface full = render(scale, left, top, static_cast<int>((found.width + 2) * zoom) + 1,
                         static_cast<int>((found.height + 2) * zoom) + 1);
   return Trim(full, {static_cast<float>(600 * scale - left), static_cast<float>(700 * scale - top)}, scale);

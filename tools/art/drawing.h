@@ -38,7 +38,8 @@ class Artist {
   std::vector<std::string> Names() const;
   // In a mood, or without any part that names moods. Parameters fill "{tokens}", as a part's attributes do.
   using Parameters = std::map<std::string, std::string>;
-  Raster Paint(std::string_view drawing, float scale = 1, std::string_view mood = {}, const Parameters& with = {}) const;
+  Raster Paint(std::string_view drawing, float scale = 1, std::string_view mood = {},
+               const Parameters& with = {}) const;
   // The two steps of that, for those who take the plain SVG between them apart.
   std::string Expand(std::string_view drawing, std::string_view mood = {}, const Parameters& with = {}) const;
   Raster Render(const std::string& svg, float scale) const;

@@ -27,7 +27,8 @@ void ShapeBones(SkeletonFile& rig, const FigureFile& figure) {
   if (figure.size != 1) rig.bones.begin()->second = "- 0 0 scale " + base::FormatNumber(figure.size);
 }
 
-void InsertSlot(SkeletonFile& rig, const std::string& beside, bool isOver, const std::string& name, const SlotFile& slot) {
+void InsertSlot(SkeletonFile& rig, const std::string& beside, bool isOver, const std::string& name,
+                const SlotFile& slot) {
   if (!rig.slots.Find(beside)) throw std::runtime_error("a piece beside the unknown slot '" + beside + "'");
   base::OrderedMap<SlotFile> slots;
   for (auto& [other, file] : rig.slots) {
@@ -79,12 +80,14 @@ Raster WithRim(const Raster& raster, base::Color color) {
   float width = 5 * raster.scale;
   int margin = static_cast<int>(width) + 1;
   Raster rimmed{MakeSurface(raster.width + 2 * margin, raster.height + 2 * margin), raster.width + 2 * margin,
-                raster.height + 2 * margin, raster.origin + base::Vec2{1, 1} * static_cast<float>(margin), raster.scale};
+                raster.height + 2 * margin, raster.origin + base::Vec2{1, 1} * static_cast<float>(margin),
+                raster.scale};
   Context to = Draw(rimmed.surface);
   cairo_set_source_rgb(to.get(), color.r, color.g, color.b);
   for (int i = 0; i < 24; ++i) {
     double angle = i * 3.14159265 / 12;
-    cairo_mask_surface(to.get(), raster.surface.get(), margin + std::cos(angle) * width, margin + std::sin(angle) * width);
+    cairo_mask_surface(to.get(), raster.surface.get(), margin + std::cos(angle) * width,
+                       margin + std::sin(angle) * width);
   }
   cairo_set_source_surface(to.get(), raster.surface.get(), margin, margin);
   cairo_paint(to.get());
@@ -182,7 +185,8 @@ Figure FigureSource::Paint(const std::string& skinName, float scale) const {
   figure.skeleton.swing = file.swing;
   ShapeBones(figure.skeleton, file);
   AddPieces(figure.skeleton, file, artist);
-  for (const auto& [name, slot] : file.slots) InsertSlot(figure.skeleton, FirstFrontSlot(figure.skeleton), false, name, slot);
+  for (const auto& [name, slot] : file.slots)
+    InsertSlot(figure.skeleton, FirstFrontSlot(figure.skeleton), false, name, slot);
   if (skin->alpha < 1) Fade(figure.skeleton, skin->alpha);
   Painter(figure, artist, *skin, scale).PaintAll();
   figure.data = engine::SkeletonData::Build(figure.skeleton, skinName, PicturesOf(figure));

@@ -40,9 +40,7 @@ class Cutter {
   Cutter(const Artist& artist, const std::string& drawing, base::Vec2 middle = {}) : _artist(artist), _middle(middle) {
     try {
       _document.load_string(artist.Expand(drawing).c_str());
-    } catch (const std::exception& problem) {
-      throw std::runtime_error(drawing + ": " + problem.what());
-    }
+    } catch (const std::exception& problem) { throw std::runtime_error(drawing + ": " + problem.what()); }
     for (const pugi::xpath_node& defs : _document.select_nodes("//defs")) {
       _defs += Print(defs.node());
       defs.parent().remove_child(defs.node());
@@ -103,8 +101,10 @@ class Cutter {
     for (const LayerStep& step : group.ops)
       if (step.op == "scale") place.scale *= std::max(1.f, std::abs(step.x));
     if (Moves(node)) {
-      group.anim = {.type = node.attribute("move").value(), .dur = node.attribute("dur").as_float(1),
-                    .delay = place.delay, .alt = node.attribute("alt").as_bool()};
+      group.anim = {.type = node.attribute("move").value(),
+                    .dur = node.attribute("dur").as_float(1),
+                    .delay = place.delay,
+                    .alt = node.attribute("alt").as_bool()};
       std::istringstream(node.attribute("around").value()) >> group.anim->px >> group.anim->py;
       place.onlyMoving = false;
     }
@@ -119,8 +119,11 @@ class Cutter {
     if (raster.IsEmpty()) throw std::runtime_error(place.folder + ": a layer shows nothing");
     std::string name = "layer" + std::to_string(_pictures.size());
     place.page.Add(place.folder + "/" + name, raster);
-    return known->second = {.t = "img", .file = name, .x = -raster.origin.x / place.scale,
-                            .y = -raster.origin.y / place.scale, .w = raster.width / place.scale,
+    return known->second = {.t = "img",
+                            .file = name,
+                            .x = -raster.origin.x / place.scale,
+                            .y = -raster.origin.y / place.scale,
+                            .w = raster.width / place.scale,
                             .h = raster.height / place.scale};
   }
 

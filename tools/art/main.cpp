@@ -23,10 +23,8 @@ extern "C" const char* __asan_default_options() { return "detect_leaks=0"; }
 int main(int count, char** texts) {
   std::vector<std::string> words(texts + 1, texts + count);
   try {
-    if (words.size() == 3 && words[0] == "--figure")
-      art::BakeFigure("assets/figures", words[1], words[2]);
-    else if (words.size() == 3 && words[0] == "--pictures")
-      art::BakePictureSet("assets/art", words[1], words[2]);
+    if (words.size() == 3 && words[0] == "--figure") art::BakeFigure("assets/figures", words[1], words[2]);
+    else if (words.size() == 3 && words[0] == "--pictures") art::BakePictureSet("assets/art", words[1], words[2]);
     else if (words.size() == 4 && words[0] == "--rig")
       art::WriteRigStrips("assets", words[2], std::stof(words[3]), words[1]);
     else if (words.size() > 3 && words[0] == "--board")
@@ -35,12 +33,13 @@ int main(int count, char** texts) {
       art::WritePictureSheet("assets/art", {words.begin() + 2, words.end()}, words[1]);
     else if (words.size() > 2 && words[0] == "--sheet")
       art::WriteFigureSheet("assets/figures", {words.begin() + 2, words.end()}, words[1]);
-    else if (words.size() == 3 && words[0] == "--strips")
-      art::WriteStrips("assets/figures", words[2], words[1]);
+    else if (words.size() == 3 && words[0] == "--strips") art::WriteStrips("assets/figures", words[2], words[1]);
     else {
-      std::fputs("usage: art --figure ID FOLDER | --pictures SET FOLDER | --sheet FILE.png FIGURE[:SKIN]...\n"
-                 "           --strips FILE.png FIGURE[:SKIN] | --icons FILE.png SET...\n"
-                 "           --rig FILE.png NAME HEIGHT | --board FILE.png THEME FIGURE[:SKIN]...\n", stderr);
+      std::fputs(
+          "usage: art --figure ID FOLDER | --pictures SET FOLDER | --sheet FILE.png FIGURE[:SKIN]...\n"
+          "           --strips FILE.png FIGURE[:SKIN] | --icons FILE.png SET...\n"
+          "           --rig FILE.png NAME HEIGHT | --board FILE.png THEME FIGURE[:SKIN]...\n",
+          stderr);
       return 2;
     }
     return 0;

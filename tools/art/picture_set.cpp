@@ -77,14 +77,16 @@ void BakePictureSet(const std::filesystem::path& art, const std::string& set, co
   }
   for (const Painted& painted : pictures.Paint()) {
     std::string path = folder + "/" + painted.name;
-    int width = static_cast<int>(painted.frame[0] * file.scale), height = static_cast<int>(painted.frame[1] * file.scale);
+    int width = static_cast<int>(painted.frame[0] * file.scale),
+        height = static_cast<int>(painted.frame[1] * file.scale);
     if (width) atlas.AddFramed(path, painted.raster, width, height, {-width / 2.f, -height / 2.f}, painted.border);
     else atlas.Add(path, painted.raster, painted.border);
   }
   atlas.Write(out + "/" + set);
 }
 
-void WritePictureSheet(const std::filesystem::path& art, const std::vector<std::string>& sets, const std::string& file) {
+void WritePictureSheet(const std::filesystem::path& art, const std::vector<std::string>& sets,
+                       const std::string& file) {
   std::vector<Painted> all;
   for (const std::string& set : sets) {
     std::vector<Painted> painted = PaintPictureSet(art, set);

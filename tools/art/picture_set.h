@@ -23,18 +23,19 @@ ENUM(SetKind, Pictures, Borders, Plates)
 struct PictureSetFile {
   SetKind kind = SetKind::Pictures;
   std::string path;                        // of its sprites, if that is not the folder's name
-  std::array<int, 2> frame{};              // all pictures as large, the drawings' origin in the middle; else cut to size
-  float scale = 1;                         // painted larger than drawn
+  std::array<int, 2> frame{};  // all pictures as large, the drawings' origin in the middle; else cut to size
+  float scale = 1;  // painted larger than drawn
   Pen pen;
-  int perPage = 0;                         // of sets of which players see a few at a time; 0: all share a page
-  float haze = 0;                          // of the colour "mist" over everything, outlines too: it stands behind others
-  std::vector<std::string> parts;          // other folders whose drawings these may use
+  int perPage = 0;  // of sets of which players see a few at a time; 0: all share a page
+  float haze = 0;  // of the colour "mist" over everything, outlines too: it stands behind others
+  std::vector<std::string> parts;  // other folders whose drawings these may use
   Palette::Colors colors;
   base::OrderedMap<Palette::Colors> palettes;  // every picture in each of them, named NAME_PALETTE
-  Palette::Colors red;                     // of plates: what differs on the red side
-  bool paintsAll = true;                   // every drawing of the folder, besides those listed
+  Palette::Colors red;  // of plates: what differs on the red side
+  bool paintsAll = true;  // every drawing of the folder, besides those listed
   base::OrderedMap<PictureFile> pictures;
-  FIELDS(PictureSetFile, kind, path, frame, scale, pen, perPage, haze, parts, colors, palettes, red, paintsAll, pictures)
+  FIELDS(PictureSetFile, kind, path, frame, scale, pen, perPage, haze, parts, colors, palettes, red, paintsAll,
+         pictures)
 };
 
 struct Painted {

@@ -114,8 +114,8 @@ Raster Splash(const Figure& figure, const Raster& scene, const HomeFile& home) {
   Pose pose{animation, home.at * figure.data->FindAnimation(animation)->duration};
   constexpr float margin = width * 0.13f;  // narrower frames cut the sides off, but never a part of the face
   base::Rect standing = HeadOf(figure), head = HeadOf(figure, pose), posed = BoundsOf(Posed(figure, pose));
-  float zoom = std::min({2.6f, height * 0.8f / standing.Top(), height * 0.86f / posed.Top(), width * 0.94f / posed.width,
-                         (width - 2 * margin) / head.width});
+  float zoom = std::min({2.6f, height * 0.8f / standing.Top(), height * 0.86f / posed.Top(),
+                         width * 0.94f / posed.width, (width - 2 * margin) / head.width});
   float ground = height * 0.91f, left = width / 2.f - posed.Center().x * zoom;
   left = std::clamp(left, margin - head.x * zoom, width - margin - head.Right() * zoom);
   cairo_save(to.get());

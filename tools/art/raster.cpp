@@ -31,7 +31,8 @@ std::string StraightPixels(cairo_surface_t* surface) {
     rows += '\0';  // no filter
     for (int x = 0; x < width; ++x) {
       std::uint32_t alpha = row[x] >> 24;
-      for (int shift : {16, 8, 0}) rows += static_cast<char>(alpha ? ((row[x] >> shift & 0xFF) * 255 + alpha / 2) / alpha : 0);
+      for (int shift : {16, 8, 0})
+        rows += static_cast<char>(alpha ? ((row[x] >> shift & 0xFF) * 255 + alpha / 2) / alpha : 0);
       rows += static_cast<char>(alpha);
     }
   }
@@ -39,7 +40,8 @@ std::string StraightPixels(cairo_surface_t* surface) {
 }
 
 std::string Number(std::uint32_t value) {
-  return {static_cast<char>(value >> 24), static_cast<char>(value >> 16), static_cast<char>(value >> 8), static_cast<char>(value)};
+  return {static_cast<char>(value >> 24), static_cast<char>(value >> 16), static_cast<char>(value >> 8),
+          static_cast<char>(value)};
 }
 
 std::string Chunk(std::string content) {  // its type comes first
@@ -54,12 +56,15 @@ void WritePng(const Surface& surface, const std::string& file) {
   std::string rows = StraightPixels(surface.get());
   uLongf size = compressBound(rows.size());
   std::string packed(size, '\0');
-  compress2(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<const Bytef*>(rows.data()), rows.size(), 9);
+  compress2(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<const Bytef*>(rows.data()), rows.size(),
+            9);
   packed.resize(size);
   auto side = [](int pixels) { return Number(static_cast<std::uint32_t>(pixels)); };
   const std::string eightBitsStraight("\x08\x06\0\0\0", 5);
-  std::string head = side(cairo_image_surface_get_width(surface.get())) + side(cairo_image_surface_get_height(surface.get()));
-  std::string png = "\x89PNG\r\n\x1A\n" + Chunk("IHDR" + head + eightBitsStraight) + Chunk("IDAT" + packed) + Chunk("IEND");
+  std::string head =
+      side(cairo_image_surface_get_width(surface.get())) + side(cairo_image_surface_get_height(surface.get()));
+  std::string png =
+      "\x89PNG\r\n\x1A\n" + Chunk("IHDR" + head + eightBitsStraight) + Chunk("IDAT" + packed) + Chunk("IEND");
   if (!base::WriteFile(file, png)) throw std::runtime_error("cannot write " + file);
 }
 
@@ -102,8 +107,11 @@ Raster Trim(const Surface& surface, base::Vec2 origin, float scale) {
       }
   }
   if (right < 0) return {};
-  Raster raster{MakeSurface(right - left + 1, bottom - top + 1), right - left + 1, bottom - top + 1,
-                {origin.x - left, origin.y - top}, scale};
+  Raster raster{MakeSurface(right - left + 1, bottom - top + 1),
+                right - left + 1,
+                bottom - top + 1,
+                {origin.x - left, origin.y - top},
+                scale};
   Context to = Draw(raster.surface);
   cairo_set_source_surface(to.get(), surface.get(), -left, -top);
   cairo_paint(to.get());

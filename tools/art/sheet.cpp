@@ -33,7 +33,8 @@ std::pair<std::string, std::string> FigureAndSkin(const std::filesystem::path& f
 
 }  // namespace
 
-void WriteFigureSheet(const std::filesystem::path& figures, const std::vector<std::string>& names, const std::string& file) {
+void WriteFigureSheet(const std::filesystem::path& figures, const std::vector<std::string>& names,
+                      const std::string& file) {
   constexpr int cell = 300, row = 350;
   constexpr float large = 0.62f;
   int height = row * static_cast<int>(names.size());
@@ -46,12 +47,16 @@ void WriteFigureSheet(const std::filesystem::path& figures, const std::vector<st
     struct Look {
       const char *skin, *animation;
     };
-    const Look looks[] = {{"default", "pawn_east_IDLE"}, {"silver", "pawn_east_IDLE"}, {"gold", "pawn_east_IDLE"},
-                          {"default", "pawn_north_IDLE"}, {"gold", "pawn_north_IDLE"}};
+    const Look looks[] = {{"default", "pawn_east_IDLE"},
+                          {"silver", "pawn_east_IDLE"},
+                          {"gold", "pawn_east_IDLE"},
+                          {"default", "pawn_north_IDLE"},
+                          {"gold", "pawn_north_IDLE"}};
     for (int k = 0; k < 5; ++k) {
       DrawFigure(to.get(), figure, {looks[k].animation, 0, looks[k].skin}, {cell * (k + 0.5f), feet}, large);
       // As small as on the board of a phone: 60 pixels for the body.
-      DrawFigure(to.get(), figure, {looks[k].animation, 0, looks[k].skin}, {cell * 5 + 45.f + 78 * k, feet}, 60 / 450.f);
+      DrawFigure(to.get(), figure, {looks[k].animation, 0, looks[k].skin}, {cell * 5 + 45.f + 78 * k, feet},
+                 60 / 450.f);
     }
     Label(to.get(), names[i], 8, row * i + 18);
   }
@@ -89,15 +94,18 @@ void WriteStrips(const std::filesystem::path& figures, const std::string& name, 
   std::vector<const engine::Animation*> shown;
   bool isPawn = figure.data->FindAnimation("pawn_east_IDLE");
   for (const engine::Animation& animation : figure.data->animations)
-    if (!isPawn || (animation.name.starts_with("pawn_east_") && !animation.name.ends_with("_INV"))) shown.push_back(&animation);
+    if (!isPawn || (animation.name.starts_with("pawn_east_") && !animation.name.ends_with("_INV")))
+      shown.push_back(&animation);
   float height = engine::Skeleton(figure.data).Bounds().height * engine::skeletonPixelsPerUnit;
   DrawStrips(figure, shown, "silver", "#8CCB5E", std::min(0.42f, 170 / height), 24, file);
 }
 
-void WriteRigStrips(const std::filesystem::path& assets, const std::string& name, float height, const std::string& file) {
+void WriteRigStrips(const std::filesystem::path& assets, const std::string& name, float height,
+                    const std::string& file) {
   Figure figure{.name = name, .skeleton = ReadRecord<engine::SkeletonFile>(assets / "rigs" / (name + ".skeleton"))};
   for (const char* set : {"rigs", "title"})
-    for (const Painted& painted : PaintPictureSet(assets / "art", set)) figure.pictures["rigs/" + painted.name] = painted.raster;
+    for (const Painted& painted : PaintPictureSet(assets / "art", set))
+      figure.pictures["rigs/" + painted.name] = painted.raster;
   figure.data = engine::SkeletonData::Build(figure.skeleton, name, PicturesOf(figure));
   if (!figure.data) throw std::runtime_error("no skeleton " + name);
   std::vector<const engine::Animation*> shown;
@@ -114,16 +122,24 @@ void WriteBoard(const std::filesystem::path& assets, const std::vector<std::stri
   std::map<std::string, Raster> tiles;
   for (Painted& painted : PaintPictureSet(assets / "art", "tiles")) tiles[painted.name] = painted.raster;
   Surface surface = MakeSurface(width, height);
-  Context to = Paper(surface, theme == "observatoire" ? "#10173A" : theme == "swamp" ? "#2F4A4A" : theme == "desert" ? "#F6DFB2" : "#BFE6F2");
+  Context to = Paper(surface, theme == "observatoire" ? "#10173A"
+                              : theme == "swamp"      ? "#2F4A4A"
+                              : theme == "desert"     ? "#F6DFB2"
+                                                      : "#BFE6F2");
   auto place = [&](float x, float y) {
-    return base::Vec2{width / 2 + (x - 4.5f + y - 4.5f) * 105 * zoom, height / 2 + (x - 4.5f - y + 4.5f) * 52.5f * zoom + 20};
+    return base::Vec2{width / 2 + (x - 4.5f + y - 4.5f) * 105 * zoom,
+                      height / 2 + (x - 4.5f - y + 4.5f) * 52.5f * zoom + 20};
   };
   auto isStart = [](int x, int y) { return (y == 1 || y == 8) && x % 2 == 0 && x > 1 && x < 7; };
   for (int y = cells - 1; y >= 0; --y)
     for (int x = 0; x < cells; ++x) {
       bool isEnergy = (x == 1 || x == 7) && (y == 4 || y == 5);
-      std::string kind = isEnergy ? "tile_energy_" : x == 4 && y % 9 == 0 ? "tile_kingstart_" : isStart(x, y) ? "tile_pawnstart_"
-                         : (x * 7 + y * 13) % 11 == 0 ? "tile_normal3_" : (x + y) % 2 ? "tile_normal2_" : "tile_normal_";
+      std::string kind = isEnergy                     ? "tile_energy_"
+                         : x == 4 && y % 9 == 0       ? "tile_kingstart_"
+                         : isStart(x, y)              ? "tile_pawnstart_"
+                         : (x * 7 + y * 13) % 11 == 0 ? "tile_normal3_"
+                         : (x + y) % 2                ? "tile_normal2_"
+                                                      : "tile_normal_";
       const Raster& tile = tiles.at(kind + theme);
       base::Vec2 at = place(x, y);
       cairo_save(to.get());
@@ -137,11 +153,14 @@ void WriteBoard(const std::filesystem::path& assets, const std::vector<std::stri
     int x, y;
     const char *animation, *skin;
   };
-  const Stand stands[] = {{4, 9, "pawn_south_IDLE", "default"}, {2, 8, "pawn_south_IDLE", "default"}, {4, 7, "pawn_south_WALK", "silver"},
-                          {6, 8, "pawn_south_IDLE", "gold"}, {7, 6, "pawn_west_IDLE", "silver"}, {3, 5, "pawn_south_ACTION", "default"},
-                          {5, 4, "pawn_east_IDLE", "gold"}, {1, 3, "pawn_north_IDLE", "default"}, {4, 2, "pawn_north_IDLE", "silver"},
-                          {6, 2, "pawn_east_VICTORY", "default"}, {2, 1, "pawn_north_IDLE", "gold"}, {5, 1, "pawn_north_WALK", "default"},
-                          {7, 1, "pawn_east_IDLE", "default"}, {4, 0, "pawn_north_IDLE", "default"}, {8, 4, "pawn_east_IDLE", "default"}};
+  const Stand stands[] = {{4, 9, "pawn_south_IDLE", "default"}, {2, 8, "pawn_south_IDLE", "default"},
+                          {4, 7, "pawn_south_WALK", "silver"},  {6, 8, "pawn_south_IDLE", "gold"},
+                          {7, 6, "pawn_west_IDLE", "silver"},   {3, 5, "pawn_south_ACTION", "default"},
+                          {5, 4, "pawn_east_IDLE", "gold"},     {1, 3, "pawn_north_IDLE", "default"},
+                          {4, 2, "pawn_north_IDLE", "silver"},  {6, 2, "pawn_east_VICTORY", "default"},
+                          {2, 1, "pawn_north_IDLE", "gold"},    {5, 1, "pawn_north_WALK", "default"},
+                          {7, 1, "pawn_east_IDLE", "default"},  {4, 0, "pawn_north_IDLE", "default"},
+                          {8, 4, "pawn_east_IDLE", "default"}};
   for (std::size_t i = 0; i < std::size(stands) && i < names.size(); ++i) {
     auto [id, skin] = FigureAndSkin(assets / "figures", names[i]);
     Figure figure = FigureSource::Read(assets / "figures", id).Paint(skin);

@@ -1,7 +1,7 @@
 // bake_fonts FILE.ttf NAME FOLDER [--quick]
-// Writes FOLDER/NAME.font with the distance fields of the letters that the game shows. Common ones share the first page:
-// the others are read only when somebody uses one of their letters.
-// Quick fields are measured on pixels instead of outlines: a little rounder, and many times faster for ornate letters.
+// Writes FOLDER/NAME.font with the distance fields of the letters that the game shows. Common ones share the first
+// page: the others are read only when somebody uses one of their letters. Quick fields are measured on pixels instead
+// of outlines: a little rounder, and many times faster for ornate letters.
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
@@ -34,9 +34,9 @@ constexpr Range common[] = {
     {0x25B2, 0x25C6}, {0x25CB, 0x25CB}, {0x25CF, 0x25CF}, {0x2605, 0x2606}, {0x2713, 0x2718}, {0xFFFD, 0xFFFD},
 };
 constexpr Range rare[] = {
-    {0x100, 0x151},   {0x154, 0x177},   {0x179, 0x17F},   {0x218, 0x21B},   {0x370, 0x3FF},   {0x400, 0x45F},
-    {0x1E9E, 0x1E9E}, {0x2032, 0x2033}, {0x21BA, 0x21BB}, {0x2248, 0x2248}, {0x2260, 0x2260}, {0x2264, 0x2265},
-    {0x2660, 0x2666}, {0x2794, 0x2794}, {0x279C, 0x279C},
+    {0x100, 0x151},   {0x154, 0x177},   {0x179, 0x17F},   {0x218, 0x21B},   {0x370, 0x3FF},
+    {0x400, 0x45F},   {0x1E9E, 0x1E9E}, {0x2032, 0x2033}, {0x21BA, 0x21BB}, {0x2248, 0x2248},
+    {0x2260, 0x2260}, {0x2264, 0x2265}, {0x2660, 0x2666}, {0x2794, 0x2794}, {0x279C, 0x279C},
 };
 
 struct Baker {
@@ -108,7 +108,8 @@ struct Baker {
         std::copy(row, row + width, &cell[static_cast<std::size_t>(y) * width]);
       }
       glyph.cell = {0, 0, static_cast<float>(width), static_cast<float>(height)};
-      glyph.offset = {static_cast<float>(face->glyph->bitmap_left + 1), static_cast<float>(face->glyph->bitmap_top - 1 - height)};
+      glyph.offset = {static_cast<float>(face->glyph->bitmap_left + 1),
+                      static_cast<float>(face->glyph->bitmap_top - 1 - height)};
     }
     font.glyphs.push_back(glyph);
     cells.push_back(std::move(cell));
@@ -118,9 +119,12 @@ struct Baker {
     std::vector<stbrp_rect> wanted[3];  // the block belongs on the first page, and rare letters last
     for (std::size_t i = 0; i < cells.size(); ++i)
       if (!cells[i].empty())
-        wanted[i == 0 ? 0 : i < commonCount ? 1 : 2].push_back(
-            {.id = static_cast<int>(i), .w = static_cast<int>(font.glyphs[i].cell.width) + 1,
-             .h = static_cast<int>(font.glyphs[i].cell.height) + 1});
+        wanted[i == 0            ? 0
+               : i < commonCount ? 1
+                                 : 2]
+            .push_back({.id = static_cast<int>(i),
+                        .w = static_cast<int>(font.glyphs[i].cell.width) + 1,
+                        .h = static_cast<int>(font.glyphs[i].cell.height) + 1});
     do {
       stbrp_context context;
       std::vector<stbrp_node> nodes(pageSize);
@@ -143,7 +147,8 @@ struct Baker {
     glyph.cell.y = static_cast<float>(place.y);
     int width = static_cast<int>(glyph.cell.width), height = static_cast<int>(glyph.cell.height);
     for (int y = 0; y < height; ++y)
-      std::copy_n(&cells[place.id][static_cast<std::size_t>(y) * width], width, &pages.back()[(place.y + y) * pageSize + place.x]);
+      std::copy_n(&cells[place.id][static_cast<std::size_t>(y) * width], width,
+                  &pages.back()[(place.y + y) * pageSize + place.x]);
   }
 };
 

@@ -39,7 +39,8 @@ void Write(const std::string& file, const std::string& folder) {
 void PrintLevels(const std::string& file) {
   Render(file, [](const std::string& name, const Stereo& sound) {
     auto measure = MeasureSound(sound);
-    std::printf("%-22s %6.1f LUFS  peak %.2f  %6.2f s\n", name.c_str(), measure.loudness, measure.peak, measure.seconds);
+    std::printf("%-22s %6.1f LUFS  peak %.2f  %6.2f s\n", name.c_str(), measure.loudness, measure.peak,
+                measure.seconds);
   });
 }
 

@@ -51,15 +51,16 @@ Measure MeasureSound(const Stereo& sound) {
 
   bool isMusic = measure.seconds > MusicSeconds;
   int mode = isMusic ? EBUR128_MODE_I : EBUR128_MODE_M;
-  std::unique_ptr<ebur128_state, void (*)(ebur128_state*)> meter(
-      ebur128_init(2, Rate, mode), [](ebur128_state* state) { ebur128_destroy(&state); });
+  std::unique_ptr<ebur128_state, void (*)(ebur128_state*)> meter(ebur128_init(2, Rate, mode),
+                                                                 [](ebur128_state* state) { ebur128_destroy(&state); });
   std::vector<float> samples = Interleave(sound, isMusic ? 0 : static_cast<std::size_t>(MomentSeconds * Rate));
   double loudness = -99;
   constexpr std::size_t step = Rate / 100;
   for (std::size_t at = 0; at < samples.size() / 2; at += step) {
     ebur128_add_frames_float(meter.get(), &samples[at * 2], std::min(step, samples.size() / 2 - at));
     double now;
-    if (!isMusic && ebur128_loudness_momentary(meter.get(), &now) == EBUR128_SUCCESS) loudness = std::max(loudness, now);
+    if (!isMusic && ebur128_loudness_momentary(meter.get(), &now) == EBUR128_SUCCESS)
+      loudness = std::max(loudness, now);
   }
   if (isMusic) ebur128_loudness_global(meter.get(), &loudness);
   measure.loudness = static_cast<float>(loudness);

@@ -30,8 +30,11 @@ class Hiss {
 class Envelope {
  public:
   Envelope(const Tone& tone, float length)
-      : _sustain(tone.wave == Wave::String ? 1 : tone.sustain), _decay(Fall(tone.decay)), _release(Fall(tone.release)),
-        _attackFrames(std::max(1.f, tone.attack * Rate)), _lengthFrames(length * Rate) {}
+      : _sustain(tone.wave == Wave::String ? 1 : tone.sustain),
+        _decay(Fall(tone.decay)),
+        _release(Fall(tone.release)),
+        _attackFrames(std::max(1.f, tone.attack * Rate)),
+        _lengthFrames(length * Rate) {}
 
   float Next() {
     float frame = _frame++;
@@ -40,9 +43,7 @@ class Envelope {
     _decayed *= _decay;
     return (_sustain + (1 - _sustain) * _decayed) * _released;
   }
-  bool IsOver() const {
-    return _frame > _attackFrames && (_sustain + (1 - _sustain) * _decayed) * _released < 0.0003f;
-  }
+  bool IsOver() const { return _frame > _attackFrames && (_sustain + (1 - _sustain) * _decayed) * _released < 0.0003f; }
 
  private:
   float _sustain, _decay, _release, _attackFrames, _lengthFrames;

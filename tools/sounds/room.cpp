@@ -33,8 +33,7 @@ Room::Ears Room::Step(float left, float right) {
     heard[i] = _damped[i] * _gains[i];
     sum += heard[i];
   }
-  for (std::size_t i = 0; i < Count; ++i)
-    _echoes[i].Write((i % 2 ? right : left) + heard[i] - sum * 2 / Count);
+  for (std::size_t i = 0; i < Count; ++i) _echoes[i].Write((i % 2 ? right : left) + heard[i] - sum * 2 / Count);
   return {0.5f * (heard[0] - heard[2] + heard[4] - heard[6]), 0.5f * (heard[1] - heard[3] + heard[5] - heard[7])};
 }
 

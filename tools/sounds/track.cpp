@@ -59,7 +59,8 @@ class Conductor {
     const Line& heading = block.heading;
     const std::string& kind = heading.words[0];
     if (kind == "track") heading.ReadSettings(1, {_whole});
-    else if (kind == "parts") for (const Line& line : block.lines) ReadPart(line);
+    else if (kind == "parts")
+      for (const Line& line : block.lines) ReadPart(line);
     else if (kind == "section" && heading.words.size() > 1) ReadSection(block);
     else if (kind == "order") {
       for (std::size_t i = 1; i < heading.words.size(); ++i) _order.push_back(&FindSection(heading, heading.words[i]));
@@ -78,7 +79,8 @@ class Conductor {
     Section section;
     if (words.size() == 4 && words[2] == "from") section = FindSection(block.heading, words[3]);
     for (const Line& line : block.lines) {
-      if (line.words[0] != "chords" && !_parts.contains(line.words[0])) line.Fail("no part is called \"" + line.words[0] + "\"");
+      if (line.words[0] != "chords" && !_parts.contains(line.words[0]))
+        line.Fail("no part is called \"" + line.words[0] + "\"");
       section[line.words[0]] = line;
     }
     if (!section.contains("chords")) block.heading.Fail("a section needs chords");

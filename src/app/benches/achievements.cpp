@@ -34,14 +34,10 @@ struct AchievementVisitor : Component {
     bob.network.profiles.SetAchievementDisplay("GOB_BOOM_5", {"TD_HELL", "GOLD_EVOLVE"});
     standIn->Settle();
 
-    if (state == "showcase")
-      ShowBothSizes(own.UserId());
-    else if (state == "friend")
-      ProfilePage::Open(bob.UserId(), ProfilePage::Achievements);
-    else if (state == "overview")
-      ProfilePage::OpenSelf();
-    else if (state != "toast")
-      ProfilePage::Open(own.UserId(), ProfilePage::Achievements);
+    if (state == "showcase") ShowBothSizes(own.UserId());
+    else if (state == "friend") ProfilePage::Open(bob.UserId(), ProfilePage::Achievements);
+    else if (state == "overview") ProfilePage::OpenSelf();
+    else if (state != "toast") ProfilePage::Open(own.UserId(), ProfilePage::Achievements);
     standIn->Settle();
   }
 

@@ -1,7 +1,7 @@
 // A match's state on a board, to be looked at from all sides and changed.
 
-#include "app/benches/pages.h"
 #include "app/benches/board_states.h"
+#include "app/benches/pages.h"
 #include "base/files.h"
 #include "base/json.h"
 #include "content/catalogues.h"
@@ -99,7 +99,8 @@ class BoardViewer : public engine::Component, public match::MatchInfo {
   }
   void AddEffect() {
     constexpr int types = 24;
-    _board->effects().ShowStatusEffectOnPawn(Chosen().Id, static_cast<core::StatusEffectType>(_effect++ % types), 1, 2, {});
+    _board->effects().ShowStatusEffectOnPawn(Chosen().Id, static_cast<core::StatusEffectType>(_effect++ % types), 1, 2,
+                                             {});
     _board->effects().RefreshEffectDisplay(Chosen().Id);
   }
   void PlanMove() {
@@ -108,7 +109,9 @@ class BoardViewer : public engine::Component, public match::MatchInfo {
   }
   void Reset() { _board->ResetForResolution(); }
   template <PawnStateAnim state>
-  void Play() { _board->animations().PlayPawnStateAnimation(Chosen().Id, state); }
+  void Play() {
+    _board->animations().PlayPawnStateAnimation(Chosen().Id, state);
+  }
   void TurnBoard() {
     ++_mirror.RotationSteps;
     Render();

@@ -1,5 +1,5 @@
-#include "app/benches/speed.h"
 #include "app/benches/board_states.h"
+#include "app/benches/speed.h"
 #include "app/benches/timing.h"
 #include "app/quenvale.h"
 #include "content/catalogues.h"
@@ -32,11 +32,13 @@ void MeasureBoard(engine::Figures& figures) {
 
   int turn = 0;
   figures.Add("pawn.rebuild", Typical(101, [&] {
-    const core::Pawn& pawn = state.Pawns[static_cast<std::size_t>(turn) % state.Pawns.size()];
-    double time = Milliseconds([&] { board->pawns().UpdatePawnFacing(pawn.Id, static_cast<core::FacingDirection>(2 + turn++ / 28 % 2)); });
-    program->Frame(frame);
-    return time;
-  }));
+                const core::Pawn& pawn = state.Pawns[static_cast<std::size_t>(turn) % state.Pawns.size()];
+                double time = Milliseconds([&] {
+                  board->pawns().UpdatePawnFacing(pawn.Id, static_cast<core::FacingDirection>(2 + turn++ / 28 % 2));
+                });
+                program->Frame(frame);
+                return time;
+              }));
 }
 
 }  // namespace app

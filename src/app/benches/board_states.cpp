@@ -74,7 +74,9 @@ GameState FullBoard() {
   for (int player = 0; player < 4; ++player) {
     std::vector<Entry> pawns{{"king", {player, 0}}};
     for (int i = 0; i < 6; ++i)
-      pawns.push_back({champions[i], {i, player * 2 + 1}, EvolutionLevel::Gold,
+      pawns.push_back({champions[i],
+                       {i, player * 2 + 1},
+                       EvolutionLevel::Gold,
                        {{Stun, 0, 1}, {DuelBonus, 2, 2}, {MobilityDebuff, 1, 1}, {Shield, 1, -1}, {Silence, 0, 3}}});
     Place(state, state.Players[static_cast<std::size_t>(player)].Id, pawns);
   }

@@ -33,14 +33,10 @@ struct Guide : engine::Component {
     ChampionCollectionPanel& panel = *world().Find<ChampionCollectionPanel>();
     std::vector<std::string_view> words = base::Split(of, " ");
     words.resize(2);
-    if (of == "kings")
-      ShowKings(panel);
-    else if (of == "throne")
-      panel.OpenForThroneSlot(2);
-    else if (words[0] == "voices")
-      ShowVoices(panel, words[1]);
-    else
-      panel.OpenForChampion(words[0], words[1]);
+    if (of == "kings") ShowKings(panel);
+    else if (of == "throne") panel.OpenForThroneSlot(2);
+    else if (words[0] == "voices") ShowVoices(panel, words[1]);
+    else panel.OpenForChampion(words[0], words[1]);
   }
 };
 

@@ -12,9 +12,7 @@ namespace {
 
 using namespace features;
 
-net::PuzzleChannel& Puzzles() {
-  return net::NetworkManager::Instance().puzzles;
-}
+net::PuzzleChannel& Puzzles() { return net::NetworkManager::Instance().puzzles; }
 
 // The second in the list is solved and rated, the third only solved.
 void SolveSome(StandIn& standIn) {
@@ -56,10 +54,8 @@ void BareCommunityHost::Created() {
 }
 
 void BareCommunityHost::OpenComments(Puzzle puzzle) {
-  if (PuzzleCommentsWindow::IsAvailable())
-    PuzzleCommentsWindow::Show(puzzle.PuzzleId, puzzle.DisplayName, &puzzle);
-  else if (auto* panel = PuzzleCommentsPanel::Instance())
-    panel->Open(puzzle.PuzzleId, puzzle.DisplayName);
+  if (PuzzleCommentsWindow::IsAvailable()) PuzzleCommentsWindow::Show(puzzle.PuzzleId, puzzle.DisplayName, &puzzle);
+  else if (auto* panel = PuzzleCommentsPanel::Instance()) panel->Open(puzzle.PuzzleId, puzzle.DisplayName);
 }
 
 void BareCommunityHost::OpenMyPuzzles() {
@@ -72,18 +68,10 @@ void BareCommunityHost::BackToCommunity() {
   CommunityCatalogPanel::Show(this);
 }
 
-void BareCommunityHost::DuplicatePuzzle(Puzzle puzzle) {
-  Puzzles().SendDuplicatePuzzle(puzzle.PuzzleId);
-}
-void BareCommunityHost::DeletePuzzle(Puzzle puzzle) {
-  Puzzles().SendDeletePuzzle(puzzle.PuzzleId);
-}
-void BareCommunityHost::HidePuzzle(Puzzle puzzle) {
-  Puzzles().SendHidePuzzle(puzzle.PuzzleId);
-}
-const content::PawnDatabase* BareCommunityHost::Pawns() const {
-  return &content::Get().pawns;
-}
+void BareCommunityHost::DuplicatePuzzle(Puzzle puzzle) { Puzzles().SendDuplicatePuzzle(puzzle.PuzzleId); }
+void BareCommunityHost::DeletePuzzle(Puzzle puzzle) { Puzzles().SendDeletePuzzle(puzzle.PuzzleId); }
+void BareCommunityHost::HidePuzzle(Puzzle puzzle) { Puzzles().SendHidePuzzle(puzzle.PuzzleId); }
+const content::PawnDatabase* BareCommunityHost::Pawns() const { return &content::Get().pawns; }
 
 void ShowCommunity(engine::World& world, const std::string& state) {
   StandIn& standIn = StandIn::SignedIn(world);

@@ -88,10 +88,10 @@ void MeasureRows(Program& program, Figures& figures) {
     if (PreferredSize(list).y <= 0) std::abort();
   };
   figures.Add("rows.frame", Typical(21, [&] {
-    double time = Milliseconds(rebuild);
-    program.Frame(frame);
-    return time;
-  }));
+                double time = Milliseconds(rebuild);
+                program.Frame(frame);
+                return time;
+              }));
   Destroy(canvas);
 }
 
@@ -102,7 +102,8 @@ void MeasureSprites(Program& program, Figures& figures) {
   for (int i = 0; i < count; ++i) {
     SpriteRenderer& one = crowd.AddChild("One").Add<SpriteRenderer>();
     one.sprite = Load<Sprite>(sprites[i % std::size(sprites)]);
-    one.transform().SetLocalPosition({static_cast<float>(i % columns) * 0.1f - 5, static_cast<float>(i / columns) * 0.1f - 2.5f});
+    one.transform().SetLocalPosition(
+        {static_cast<float>(i % columns) * 0.1f - 5, static_cast<float>(i / columns) * 0.1f - 2.5f});
   }
   if (!Camera::Main(program.world())) program.world().Create("Camera").Add<Camera>();
   program.Frame(frame);

@@ -28,9 +28,7 @@ namespace {
 using namespace match;
 using core::ActionType;
 
-net::NetworkManager& Network() {
-  return net::NetworkManager::Instance();
-}
+net::NetworkManager& Network() { return net::NetworkManager::Instance(); }
 
 void Plan(GameManager&) {
   PlayerInputController& input = *GameHUD::Live()->inputController;

@@ -19,11 +19,23 @@ namespace {
 using namespace match;
 
 IntroBenchConfig Rivals() {
-  return {.local = {.name = "Maëlle", .sub = "ELO 1520", .kingSkinId = "princesseApprentie", .boatId = "royal",
-                    .ridozId = "classic", .startEmoteId = "0", .borderId = "border_laurier", .plateId = "plate_givre"},
-          .opponent = {.name = "Barbe-de-Fer", .sub = "ELO 1484", .kingSkinId = "roiPredator", .boatId = "penichAsiat",
-                       .ridozId = "rakiow", .startEmoteId = "13", .borderId = "border_braise",
-                       .nameStyleId = "name_pirate", .plateId = "plate_lave"}};
+  return {.local = {.name = "Maëlle",
+                    .sub = "ELO 1520",
+                    .kingSkinId = "princesseApprentie",
+                    .boatId = "royal",
+                    .ridozId = "classic",
+                    .startEmoteId = "0",
+                    .borderId = "border_laurier",
+                    .plateId = "plate_givre"},
+          .opponent = {.name = "Barbe-de-Fer",
+                       .sub = "ELO 1484",
+                       .kingSkinId = "roiPredator",
+                       .boatId = "penichAsiat",
+                       .ridozId = "rakiow",
+                       .startEmoteId = "13",
+                       .borderId = "border_braise",
+                       .nameStyleId = "name_pirate",
+                       .plateId = "plate_lave"}};
 }
 
 // Outlives the empty scene in which benches begin.

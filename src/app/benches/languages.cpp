@@ -38,11 +38,13 @@ struct LanguagesPage : engine::Component {
   }
 
   void Refresh() {
-    SetText(counts, base::Join(std::array{0, 1, 2, 5}, "\n", [](int turns) { return LocFormat::Plural(turns, "tip.remaining"); }));
+    SetText(counts, base::Join(std::array{0, 1, 2, 5}, "\n",
+                               [](int turns) { return LocFormat::Plural(turns, "tip.remaining"); }));
     std::vector<int> all(23);
     std::iota(all.begin(), all.end(), 1);
     SetText(ranks, base::Join(all, "  ", &LocFormat::Ordinal));
-    std::string text = Loc::TOr("reconnect.opponent_left_expired", "Ton adversaire n'est pas revenu : victoire par forfait imminente.") +
+    std::string text = Loc::TOr("reconnect.opponent_left_expired",
+                                "Ton adversaire n'est pas revenu : victoire par forfait imminente.") +
                        "\n" + Loc::T("tip.gold_range", 8);
     SetText(spaces, marksSpaces->isChecked ? base::Replace(text, "\u00A0", "<mark=#F0CF7AA0>\u00A0</mark>") : text);
   }

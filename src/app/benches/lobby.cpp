@@ -80,8 +80,11 @@ struct LobbyHand : engine::Component {
   void Versus(const std::string&) {
     auto player = [](std::string name, const char* skinId, std::string ridozId, int rating) {
       const content::SkinSO* skin = content::Get().pawns.kingPawn->GetSkin(skinId);
-      return menu::VersusScreen::PlayerData{.name = name, .king = menu::SplashFraming::SplashOf(skin), .kingSkin = skin,
-                                            .ridozId = ridozId, .stats = {{"", name, rating, 128, 97, 6}}};
+      return menu::VersusScreen::PlayerData{.name = name,
+                                            .king = menu::SplashFraming::SplashOf(skin),
+                                            .kingSkin = skin,
+                                            .ridozId = ridozId,
+                                            .stats = {{"", name, rating, 128, 97, 6}}};
     };
     menu::VersusScreen& screen = *menu::VersusScreen::Create();
     Start(screen.Play(player("Ann", "roiApprenti", "", 1240), player("Dame_Pluie", "reineInitiee", "rakiow", 1312), 10,

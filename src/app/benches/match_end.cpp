@@ -92,9 +92,15 @@ void EndPuzzle(int stars, int bestBefore, int chestsWaiting) {
   auto describe = [=] {
     static const content::PuzzleSO level{.goldNbTurns = 3, .silverNbTurns = 5, .bronzeNbTurns = 7};
     const features::CampaignTier tiers[] = {{{.gold = 100}, 10}, {{.gold = 200}, 20}};
-    EndRequest request = features::KillTheKingEnd::RequestFor({.puzzle = level, .success = stars > 0, .stars = stars,
-                                                               .bestBefore = bestBefore, .turns = 3, .index = 2,
-                                                               .isInList = true, .hasNext = true}, {});
+    EndRequest request = features::KillTheKingEnd::RequestFor({.puzzle = level,
+                                                               .success = stars > 0,
+                                                               .stars = stars,
+                                                               .bestBefore = bestBefore,
+                                                               .turns = 3,
+                                                               .index = 2,
+                                                               .isInList = true,
+                                                               .hasNext = true},
+                                                              {});
     request.resultColor = ColorForResult(request.outcome);
     request.ktk->totalBefore = 18;
     request.ktk->totalMax = 90;
@@ -125,10 +131,22 @@ struct Variant {
 };
 using enum content::TDWinCondition;
 constexpr Variant Variants[] = {
-    {"victory", [](GameManager& game) { EndDuel(game, Victory, {true, 120, 16, 1216, 110}); }},
-    {"defeat", [](GameManager& game) { EndDuel(game, Defeat, {true, 30, -12, 1188, 40}); }},
-    {"draw", [](GameManager& game) { EndDuel(game, Draw, {true, 60, 0, 1200, 50}); }},
-    {"quests", [](GameManager& game) { EndDuel(game, Victory, {true, 120, 16, 1216, 110, CompletedQuests}); }},
+    {"victory",
+     [](GameManager& game) {
+       EndDuel(game, Victory, {true, 120, 16, 1216, 110});
+     }},
+    {"defeat",
+     [](GameManager& game) {
+       EndDuel(game, Defeat, {true, 30, -12, 1188, 40});
+     }},
+    {"draw",
+     [](GameManager& game) {
+       EndDuel(game, Draw, {true, 60, 0, 1200, 50});
+     }},
+    {"quests",
+     [](GameManager& game) {
+       EndDuel(game, Victory, {true, 120, 16, 1216, 110, CompletedQuests});
+     }},
     {"waiting", [](GameManager& game) { EndDuel(game, Victory, {}); }},
     {"kill-the-king", [](GameManager&) { EndPuzzle(3, 0, 0); }},
     {"kill-the-king-again", [](GameManager&) { EndPuzzle(2, 3, 1); }},

@@ -42,7 +42,8 @@ class Walk {
   void Note(const std::string& place) {
     _figures.Add("memory." + place, ResidentMebibytes(), "MiB");
     _figures.Add("held." + place, HeldMebibytes(), "MiB");
-    _figures.Add("textures." + place, static_cast<double>(TextureMemory::Get().InUse()) / TextureMemory::mebibyte, "MiB");
+    _figures.Add("textures." + place, static_cast<double>(TextureMemory::Get().InUse()) / TextureMemory::mebibyte,
+                 "MiB");
     _figures.Add("frame." + place, _longestHere);
     _figures.Add("still." + place, std::exchange(_stoodHere, 0));
     _figures.Add("waits." + place, std::exchange(_waits, 0), "pictures");
@@ -57,7 +58,8 @@ class Walk {
   void Pass() {
     double began = base::Uptime();
     bool isWhole = false;
-    double took = ProcessorMilliseconds([&] { isWhole = _program.FrameToShow(began - std::exchange(_begunAt, began)); });
+    double took =
+        ProcessorMilliseconds([&] { isWhole = _program.FrameToShow(began - std::exchange(_begunAt, began)); });
     _longestHere = std::max(_longestHere, took - engine::Count().drawing);
     if (isWhole) _shownAt = began;
     _stoodHere = std::max(_stoodHere, (began - _shownAt) * 1000);
@@ -75,11 +77,11 @@ class Walk {
   int _waits = 0;
 };
 
-constexpr Destination pages[] = {Destination::ThroneRoom,   Destination::Shop,       Destination::Quests,
-                                 Destination::Collection,   Destination::Ranking,    Destination::Tournaments,
-                                 Destination::Friends,      Destination::Profile,    Destination::AvatarPicker,
-                                 Destination::ArenaLessons, Destination::ChampionTraining, Destination::KillTheKing,
-                                 Destination::SprintLobby,  Destination::TDCourses};
+constexpr Destination pages[] = {
+    Destination::ThroneRoom,   Destination::Shop,         Destination::Quests,           Destination::Collection,
+    Destination::Ranking,      Destination::Tournaments,  Destination::Friends,          Destination::Profile,
+    Destination::AvatarPicker, Destination::ArenaLessons, Destination::ChampionTraining, Destination::KillTheKing,
+    Destination::SprintLobby,  Destination::TDCourses};
 
 constexpr double untilTidied = 15;  // seconds: what a new scene doesn't need has gone
 

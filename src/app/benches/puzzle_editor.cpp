@@ -36,16 +36,11 @@ struct PuzzleAuthor : Component {
     co_await engine::Until(&PuzzleEditorUI::Instance);
     PuzzleEditorUI& editor = *PuzzleEditorUI::Instance();
     if (of == "flat") Destroy(world().Find<match::BoardRenderer>());
-    if (of == "new")
-      editor.OnNewPuzzleClicked();
-    else if (of == "community")
-      editor.PlayPublicPuzzle(OfSomebodyElse());
-    else if (of.ends_with("vote"))
-      Rate(editor);
-    else if (of.ends_with("notifications") || of.starts_with("older-"))
-      Browse(*editor.lists, of);
-    else if (!of.empty() && of != "lists")
-      Edit(editor, of);
+    if (of == "new") editor.OnNewPuzzleClicked();
+    else if (of == "community") editor.PlayPublicPuzzle(OfSomebodyElse());
+    else if (of.ends_with("vote")) Rate(editor);
+    else if (of.ends_with("notifications") || of.starts_with("older-")) Browse(*editor.lists, of);
+    else if (!of.empty() && of != "lists") Edit(editor, of);
   }
 
   static void Rate(PuzzleEditorUI& editor) {

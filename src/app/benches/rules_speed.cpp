@@ -4,7 +4,9 @@
 
 namespace app {
 
-void MeasureRules(engine::Figures& figures) { figures.Add("turns.per_second", core::MeasureTurnsPerSecond(2), "turns"); }
+void MeasureRules(engine::Figures& figures) {
+  figures.Add("turns.per_second", core::MeasureTurnsPerSecond(2), "turns");
+}
 
 void MeasureOpponents(engine::Figures& figures) {
   core::MeasureOpponents([&figures](auto name, double value, auto unit) { figures.Add(name, value, unit); });

@@ -36,7 +36,8 @@ struct SoundsPage : engine::Component {
     when(error, [] { ui::ErrorToast::ShowMessage("Ce sort n'est pas encore prêt."); });
     when(notice, [] {
       ui::ErrorToast::ShowMessage(ui::Loc::TOr("toast.title.reconnect", "Reconnexion"),
-                                  ui::Loc::TOr("reconnect.opponent_back", "Ton adversaire est revenu dans la partie."), false);
+                                  ui::Loc::TOr("reconnect.opponent_back", "Ton adversaire est revenu dans la partie."),
+                                  false);
     });
     when(special, [] { ui::UiSfx::Replace(&ui::Sounds::rewardClaim); });
   }

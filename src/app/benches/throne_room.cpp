@@ -15,8 +15,8 @@ namespace {
 using features::CosmeticType, features::ThroneRoomController;
 
 const std::set<std::string> laterChampions{"jeel", "jiraya", "huz", "gobgg", "kyria", "joel"};
-const std::set<std::string> treasures{"evolved_Shark", "primordialNarkuss", "evolved_joel", "roiPrimordial", "royal",
-                                      "gardiow",       "12",                "13",           "14"};
+const std::set<std::string> treasures{
+    "evolved_Shark", "primordialNarkuss", "evolved_joel", "roiPrimordial", "royal", "gardiow", "12", "13", "14"};
 
 void GrantTreasures(StandIn& standIn) {
   for (const std::string& id : laterChampions) standIn.Command("grant Ann champion " + id);
@@ -26,11 +26,19 @@ void GrantTreasures(StandIn& standIn) {
 }
 
 features::ThroneVisit BobsRoom(StandIn& standIn) {
-  return {.username = "Bob", .kingSkinId = "reinePrimordiale", .ridozId = "seediow", .boatId = "griffon",
+  return {.username = "Bob",
+          .kingSkinId = "reinePrimordiale",
+          .ridozId = "seediow",
+          .boatId = "griffon",
           .champions = {"kyria", "shark", "narkuss", "joel", "gobgg"},
-          .skins = {"", "evolved_Shark", "primordialNarkuss", "evolved_joel"}, .pawns = laterChampions,
-          .items = treasures, .userId = standIn.AccountOf("Bob").userId, .level = 27, .elo = 1480,
-          .championsOwned = 11, .championsTotal = 12};
+          .skins = {"", "evolved_Shark", "primordialNarkuss", "evolved_joel"},
+          .pawns = laterChampions,
+          .items = treasures,
+          .userId = standIn.AccountOf("Bob").userId,
+          .level = 27,
+          .elo = 1480,
+          .championsOwned = 11,
+          .championsTotal = 12};
 }
 
 struct Chamberlain : engine::Component {
@@ -42,8 +50,10 @@ struct Chamberlain : engine::Component {
       features::Loadout().SetKingSkin("roiPrimordial");
       features::Loadout().SetBoat("royal");
     }
-    const std::map<std::string, CosmeticType> cards{{"king", CosmeticType::KingSkin}, {"ridoz", CosmeticType::Ridoz},
-                                                    {"boat", CosmeticType::Boat}, {"emotes", CosmeticType::Emote}};
+    const std::map<std::string, CosmeticType> cards{{"king", CosmeticType::KingSkin},
+                                                    {"ridoz", CosmeticType::Ridoz},
+                                                    {"boat", CosmeticType::Boat},
+                                                    {"emotes", CosmeticType::Emote}};
     if (cards.contains(state))
       world().Find<features::CosmeticCarouselPopup>(engine::Inactive::Include)->ShowCards(cards.at(state));
     else if (state == "visit") ThroneRoomController::FindInScene()->VisitThroneRoom(BobsRoom(*standIn));

@@ -45,8 +45,8 @@ double Typical(int runs, Call call) {
 }
 
 // --- what this process takes of the machine's memory ---
-// Resident: all that counts as its own, the code of libraries included. Held: what it has filled itself, with the textures
-// where the processor draws.
+// Resident: all that counts as its own, the code of libraries included. Held: what it has filled itself, with the
+// textures where the processor draws.
 
 inline double MebibytesOf(std::string_view entry) {
   std::string status = base::ReadFile("/proc/self/status").value_or("");

@@ -23,7 +23,8 @@ struct TooltipsPage : engine::Component {
   static void Explain(engine::Ref<engine::Picture> picture, const content::SpellSO& spell) {
     SetSprite(picture, engine::Load<engine::Sprite>(spell.icon.Text()));
     picture->object().Add<ui::HistoryTooltipTrigger>().SetupRich(
-        spell.LocalizedName(), spell.LocalizedDescription(), [&spell] { return ui::RichTooltipBuilder::Spell(spell, nullptr); });
+        spell.LocalizedName(), spell.LocalizedDescription(),
+        [&spell] { return ui::RichTooltipBuilder::Spell(spell, nullptr); });
   }
 };
 

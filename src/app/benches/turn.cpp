@@ -100,7 +100,8 @@ class TurnBench : public engine::Component, public MatchInfo {
 std::vector<RecordedTurn> TurnsOfScenes(const std::string& file) {
   std::vector<core::SpellPreviewScenarios::Fault> faults;
   core::SpellPreviewScenarios scenes(base::ReadFile(file).value_or(""), faults);
-  for (const auto& fault : faults) throw engine::UsageFault(base::Format("{0}:{1}: {2}", file, fault.line, fault.problem));
+  for (const auto& fault : faults)
+    throw engine::UsageFault(base::Format("{0}:{1}: {2}", file, fault.line, fault.problem));
   std::vector<RecordedTurn> turns;
   for (const core::SpellPreviewScenario* scene : scenes.All())
     for (RecordedTurn& turn : TurnsOf(*scene)) turns.push_back(std::move(turn));

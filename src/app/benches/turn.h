@@ -6,7 +6,7 @@
 namespace engine {
 class Object;
 class World;
-}
+}// namespace engine
 
 namespace match {
 struct RecordedTurn;

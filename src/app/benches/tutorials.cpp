@@ -36,12 +36,9 @@ void InMainMenu(engine::World& world, std::function<void()> act) {
 void ShowTutorial(engine::World& world, const std::string& state) {
   StandIn::SignedIn(world);
   InMainMenu(world, [&world, state] {
-    if (state == "arrow")
-      features::ArenaTrainingHint::Arm();
-    else if (state == "puzzle")
-      menu::MapActionButton::Run(menu::MapAction::LoadPuzzleTutoGeneral);
-    else
-      world.Find<features::MenuTutorialController>()->BeginPhase(state == "tour");
+    if (state == "arrow") features::ArenaTrainingHint::Arm();
+    else if (state == "puzzle") menu::MapActionButton::Run(menu::MapAction::LoadPuzzleTutoGeneral);
+    else world.Find<features::MenuTutorialController>()->BeginPhase(state == "tour");
   });
 }
 

@@ -27,7 +27,8 @@ struct Valet : engine::Component {
 
 void ShowWardrobe(engine::World& world, const std::string& of) {
   StandIn& standIn = StandIn::SignedIn(world);
-  for (std::string item : {"avatar_3", "border_jade", "name_dragon", "plate_galaxie", "roiFantome", "gardiow", "10", "12"})
+  for (std::string item :
+       {"avatar_3", "border_jade", "name_dragon", "plate_galaxie", "roiFantome", "gardiow", "10", "12"})
     standIn.Command("grant Ann item " + item);
   standIn.Settle();
   engine::Object& object = world.Create("Valet");

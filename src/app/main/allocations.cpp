@@ -9,7 +9,8 @@ namespace {
 
 void* Take(std::size_t size, std::size_t alignment = 0) {
   ++engine::allocationCount;
-  void* memory = alignment ? std::aligned_alloc(alignment, (size + alignment - 1) / alignment * alignment) : std::malloc(size ? size : 1);
+  void* memory = alignment ? std::aligned_alloc(alignment, (size + alignment - 1) / alignment * alignment)
+                           : std::malloc(size ? size : 1);
   if (!memory) throw std::bad_alloc();
   return memory;
 }
@@ -17,7 +18,9 @@ void* Take(std::size_t size, std::size_t alignment = 0) {
 }  // namespace
 
 void* operator new(std::size_t size) { return Take(size); }
-void* operator new(std::size_t size, std::align_val_t alignment) { return Take(size, static_cast<std::size_t>(alignment)); }
+void* operator new(std::size_t size, std::align_val_t alignment) {
+  return Take(size, static_cast<std::size_t>(alignment));
+}
 void operator delete(void* memory) noexcept { std::free(memory); }
 void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
 void operator delete(void* memory, std::align_val_t) noexcept { std::free(memory); }

@@ -60,9 +60,7 @@ void OtherPlayer::FollowDrafts() {
   network.draft.OnDraftForfeit.Connect([this](const auto&) { isPlaying = false; });
 }
 
-void OtherPlayer::ResumeOnlineGame(const net::GameResume& match) {
-  Adopt(*match.state);
-}
+void OtherPlayer::ResumeOnlineGame(const net::GameResume& match) { Adopt(*match.state); }
 
 void OtherPlayer::Adopt(const core::GameState& received) {
   state = received;

@@ -26,8 +26,15 @@ class ImpactPreview {
   ImpactPreview(const TileIndicatorBank& bank, const core::Spell& spell, Position caster, Position target,
                 const core::Tiles& tiles, const core::GameState* state, base::Name playerId,
                 const SpellImpactIcons::ToWorld& toWorld, const core::ForeseenCast* foreseen)
-      : _bank(bank), _icons(bank.spellImpactIcons), _spell(spell), _caster(caster), _target(target), _state(state),
-        _playerId(playerId), _toWorld(toWorld), _foreseen(foreseen),
+      : _bank(bank),
+        _icons(bank.spellImpactIcons),
+        _spell(spell),
+        _caster(caster),
+        _target(target),
+        _state(state),
+        _playerId(playerId),
+        _toWorld(toWorld),
+        _foreseen(foreseen),
         _tiles(CutFarOutside(tiles, state, _icons.maxTilesOutsideBoard)) {}
 
   std::vector<SpellImpactTile> Build() {
@@ -105,7 +112,8 @@ class ImpactPreview {
   }
   std::vector<Position> StartsOf(const core::Player& player) const {
     std::vector<Position> starts;
-    for (const core::SpawnPoint& start : _state->Map->GetTeamSpawnPoints(player.SlotIndex)) starts.push_back(start.Position);
+    for (const core::SpawnPoint& start : _state->Map->GetTeamSpawnPoints(player.SlotIndex))
+      starts.push_back(start.Position);
     return starts;
   }
   std::optional<Position> HomeOfEnemyOn(Position tile) const {
@@ -184,9 +192,9 @@ class ImpactPreview {
 }  // namespace
 
 std::optional<std::vector<SpellImpactTile>> SpellImpactIcons::Build(
-    const TileIndicatorBank* bank, const core::Spell* spell, core::Position casterPosition, core::Position targetPosition,
-    const core::Tiles* tiles, const core::GameState* state, base::Name casterPlayerId, const ToWorld& toWorld,
-    const core::ForeseenCast* foreseen) {
+    const TileIndicatorBank* bank, const core::Spell* spell, core::Position casterPosition,
+    core::Position targetPosition, const core::Tiles* tiles, const core::GameState* state, base::Name casterPlayerId,
+    const ToWorld& toWorld, const core::ForeseenCast* foreseen) {
   if (!bank || !bank->spellImpactIcons.Usable() || !spell || !tiles) return std::nullopt;
   return ImpactPreview(*bank, *spell, casterPosition, targetPosition, *tiles, state, casterPlayerId, toWorld, foreseen)
       .Build();

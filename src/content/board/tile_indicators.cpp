@@ -38,7 +38,8 @@ SpellTileEffect SpellTileEffects::Classify(const core::Spell* spell, bool isCent
   if (isCenterTile || !spell->EffectOnSelf)
     for (const auto& applied : spell->AppliedEffects())
       if (auto effect = FromEffect(applied.type)) return *effect;
-  if (spell->AllyTargetOnly || spell->CleansesControlEffects || spell->GrantsAllyShield) return SpellTileEffect::Support;
+  if (spell->AllyTargetOnly || spell->CleansesControlEffects || spell->GrantsAllyShield)
+    return SpellTileEffect::Support;
   switch (spell->Type) {
     case core::SpellType::Control: return SpellTileEffect::Control;
     case core::SpellType::Support:
@@ -58,7 +59,8 @@ std::optional<SpellTileEffect> SpellTileEffects::SummonAuraEffect(const core::Sp
 
 std::array<core::Position, 8> SpellTileEffects::SummonAuraTiles(core::Position centre) {
   auto [x, y] = centre;
-  return {{{x - 1, y - 1}, {x - 1, y}, {x - 1, y + 1}, {x, y - 1}, {x, y + 1}, {x + 1, y - 1}, {x + 1, y}, {x + 1, y + 1}}};
+  return {
+      {{x - 1, y - 1}, {x - 1, y}, {x - 1, y + 1}, {x, y - 1}, {x, y + 1}, {x + 1, y - 1}, {x + 1, y}, {x + 1, y + 1}}};
 }
 
 base::Color SpellEffectTints::For(SpellTileEffect effect) const {

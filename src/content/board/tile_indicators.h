@@ -67,8 +67,8 @@ struct SpellImpactIconSet {
   SpriteId arrowN, arrowNE, arrowE, arrowSE, arrowS, arrowSW, arrowW, arrowNW;
   std::vector<SpellImpactStateIcon> states;
   int maxTilesOutsideBoard = 3;
-  FIELDS(SpellImpactIconSet, enabled, placement, empty, kill, jumpE, jumpW, jumpColor, displacementColor, summon, shield,
-         arrowN, arrowNE, arrowE, arrowSE, arrowS, arrowSW, arrowW, arrowNW, states, maxTilesOutsideBoard)
+  FIELDS(SpellImpactIconSet, enabled, placement, empty, kill, jumpE, jumpW, jumpColor, displacementColor, summon,
+         shield, arrowN, arrowNE, arrowE, arrowSE, arrowS, arrowSW, arrowW, arrowNW, states, maxTilesOutsideBoard)
 
   bool Usable() const { return enabled && empty; }
   const SpellImpactStateIcon* StateIcon(core::StatusEffectType type) const;
@@ -83,8 +83,8 @@ struct TileIndicatorBank {
   SpellImpactIconSet spellImpactIcons;
   TileIndicator futureMove, futureSpell, reviveHighlight, lyeGaiaReviveHighlight, passiveAuraPreview;
   TileIndicator auraFreezing, auraCatParalyze, auraDogKill, auraIceQueen, goalHighlight, forcedTargetHighlight;
-  FIELDS(TileIndicatorBank, moveHighlight, moveBlocked, spellHighlight, selectedHighlight, enemyMovePreview, enemyMoveIcon,
-         spellAoEPreview, spellEffectTints, spellImpactIcons, futureMove, futureSpell, reviveHighlight,
+  FIELDS(TileIndicatorBank, moveHighlight, moveBlocked, spellHighlight, selectedHighlight, enemyMovePreview,
+         enemyMoveIcon, spellAoEPreview, spellEffectTints, spellImpactIcons, futureMove, futureSpell, reviveHighlight,
          lyeGaiaReviveHighlight, passiveAuraPreview, auraFreezing, auraCatParalyze, auraDogKill, auraIceQueen,
          goalHighlight, forcedTargetHighlight)
 

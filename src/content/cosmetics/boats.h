@@ -15,8 +15,8 @@ struct BoatSO : ScenicItem {
   SoundEntry clickSound;
   std::vector<std::string> clickAnimationsSouth;
   std::vector<std::string> clickAnimationsNorth;
-  FIELDS_AFTER(ScenicItem, BoatSO, boatId, invertDirection, localDirection, opponentDirection, hasActionOnClick, clickSound,
-               clickAnimationsSouth, clickAnimationsNorth)
+  FIELDS_AFTER(ScenicItem, BoatSO, boatId, invertDirection, localDirection, opponentDirection, hasActionOnClick,
+               clickSound, clickAnimationsSouth, clickAnimationsNorth)
 
   std::string LocalizedName() const;
 

@@ -16,13 +16,17 @@ std::vector<NsOrnament> Laurels(const std::string& award) {
 }
 
 NsOrnament Flag(const std::string& cloth) {
-  return {.Sprite = "orn_flag_pole", .Period = 1.6f, .Overlay = cloth, .OverlayAnim = NsOrnAnim::Pen,
+  return {.Sprite = "orn_flag_pole",
+          .Period = 1.6f,
+          .Overlay = cloth,
+          .OverlayAnim = NsOrnAnim::Pen,
           .OverlayOrigin = {0.13333334f, 0.26086956f}};
 }
 
 }  // namespace
 
 const std::vector<NameStyleDef>& NameStyleData::All() {
+  // clang-format off
   static const std::vector<NameStyleDef> all = {
       {.Kind = "classique", .Classic = true},
       {.Kind = "romain", .Font = "Cinzel", .Fz = 0.9f, .Fill = G("#ffffff, #dfe3ee"), .Outline = C("#14183a"),
@@ -187,6 +191,7 @@ const std::vector<NameStyleDef>& NameStyleData::All() {
        .Left = {{"orn_ktk_crown_fallen", NsOrnAnim::Sway, 3.2f, {0.5f, 0.9f}}},
        .Right = {{"orn_ktk_crown_fallen", NsOrnAnim::Sway, 3.2f, {0.5f, 0.9f}}}},
   };
+  // clang-format on
   return all;
 }
 

@@ -21,22 +21,37 @@ struct SlotWords {
 constexpr Words draft{"voice.cat.draft", "Draft"};
 constexpr SlotWords namedSlots[] = {
     {VoiceSlots::Ban, {"voice.slot.ban", "Champion banni"}, draft, {"voice.desc.ban", "Quand ce champion est banni"}},
-    {VoiceSlots::Pick, {"voice.slot.pick", "Champion choisi"}, draft,
+    {VoiceSlots::Pick,
+     {"voice.slot.pick", "Champion choisi"},
+     draft,
      {"voice.desc.pick", "Quand tu le prends dans ta draft"}},
-    {VoiceSlots::Select, {"voice.slot.select", "Clic de sélection"}, {"voice.cat.prep", "Préparation"},
+    {VoiceSlots::Select,
+     {"voice.slot.select", "Clic de sélection"},
+     {"voice.cat.prep", "Préparation"},
      {"voice.desc.select", "Quand tu le sélectionnes sur le plateau"}},
-    {VoiceSlots::DuelWin, {"voice.slot.duelwin", "Gagner un duel"}, {"voice.cat.duel", "Duel"},
+    {VoiceSlots::DuelWin,
+     {"voice.slot.duelwin", "Gagner un duel"},
+     {"voice.cat.duel", "Duel"},
      {"voice.desc.duelwin", "Quand il remporte un duel"}},
-    {VoiceSlots::Death, {"voice.slot.death", "Mourir"}, {"voice.cat.death", "Mort"},
+    {VoiceSlots::Death,
+     {"voice.slot.death", "Mourir"},
+     {"voice.cat.death", "Mort"},
      {"voice.desc.death", "Tué en duel ou par un sort"}},
-    {VoiceSlots::Revive, {"voice.slot.revive", "Ressuscité"}, {"voice.cat.revive", "Résurrection"},
+    {VoiceSlots::Revive,
+     {"voice.slot.revive", "Ressuscité"},
+     {"voice.cat.revive", "Résurrection"},
      {"voice.desc.revive", "Quand il revient en jeu"}},
-    {VoiceSlots::Evolve, {"voice.slot.evolve", "Évolution"}, {"voice.cat.evolve", "Évolution"},
+    {VoiceSlots::Evolve,
+     {"voice.slot.evolve", "Évolution"},
+     {"voice.cat.evolve", "Évolution"},
      {"voice.desc.evolve", "Passage au niveau 2 et au niveau 3"}},
-    {VoiceSlots::Regicide, {"voice.slot.regicide", "Coup fatal sur le roi"},
+    {VoiceSlots::Regicide,
+     {"voice.slot.regicide", "Coup fatal sur le roi"},
      {"voice.cat.regicide", "Priorité maximale"},
      {"voice.desc.regicide", "Il achève le roi adverse, en duel ou par un sort"}},
-    {VoiceSlots::Kill, {"voice.slot.kill", "Tuer avec un sort"}, {"voice.cat.kill", "Sort qui tue"},
+    {VoiceSlots::Kill,
+     {"voice.slot.kill", "Tuer avec un sort"},
+     {"voice.cat.kill", "Sort qui tue"},
      {"voice.desc.kill", "Quand {0} tue une unité. Passe avant la voix du sort"}},
 };
 constexpr SlotWords silentSpell{
@@ -63,9 +78,8 @@ const SpellSO* UpgradedBy(const PawnSO& champion, base::Name spellId) {
 void InsertKillSlot(const PawnSO& champion, std::vector<VoiceSlot>& slots) {
   auto killer = std::ranges::find_if(champion.spells, [](const SpellSO& spell) { return VoiceSlots::CanKill(&spell); });
   if (killer == champion.spells.end()) return;
-  auto place = std::ranges::find_if(slots, [&](const VoiceSlot& slot) {
-    return slot.Spell && slot.Spell->UpgradedBySpellId == killer->Id;
-  });
+  auto place = std::ranges::find_if(
+      slots, [&](const VoiceSlot& slot) { return slot.Spell && slot.Spell->UpgradedBySpellId == killer->Id; });
   const SpellSO* spell = place == slots.end() ? &*killer : place->Spell;
   place = std::ranges::find(slots, spell, &VoiceSlot::Spell);
   slots.insert(place == slots.end() ? place : place + 1, {std::string(VoiceSlots::Kill), VoiceSlotGroup::Spell, spell});
@@ -80,8 +94,7 @@ std::vector<VoiceSlot> VoiceSlots::For(const PawnSO* champion) {
   for (std::string_view key : Common)
     slots.push_back({std::string(key), key == Ban || key == Pick ? VoiceSlotGroup::Draft : VoiceSlotGroup::Game});
   for (const SpellSO* spell : BaseSpells(champion))
-    slots.push_back(
-        {SpellKey(spell->Id), VoiceSlotGroup::Spell, spell, spell->IsPassive && !IsAuraPassive(spell)});
+    slots.push_back({SpellKey(spell->Id), VoiceSlotGroup::Spell, spell, spell->IsPassive && !IsAuraPassive(spell)});
   if (champion) InsertKillSlot(*champion, slots);
   return slots;
 }

@@ -33,7 +33,8 @@ bool CatalogueReader::Read(const std::string& file, const base::Type& type, void
   if (text.empty()) return false;
   auto json = base::Json::Parse(text, &problem);
   if (json)
-    if (auto error = base::ReadJson(*json, type, record, {.refuseUnknown = true, .shortRecords = true})) problem = *error;
+    if (auto error = base::ReadJson(*json, type, record, {.refuseUnknown = true, .shortRecords = true}))
+      problem = *error;
   if (problem.empty()) {
     faults.sources.push_back({file, std::move(*json), &type, record});
     return true;
@@ -60,7 +61,8 @@ void CatalogueReader::Connect() {
       auto found = _targets.find({wanted, link.id.Text()});
       if (found != _targets.end()) link.target = found->second;
       else if (link.id)
-        faults.In(source.file, from.Line(), "there is no " + std::string(wanted->name) + " \"" + link.id.String() + "\"");
+        faults.In(source.file, from.Line(),
+                  "there is no " + std::string(wanted->name) + " \"" + link.id.String() + "\"");
     });
 }
 

@@ -57,8 +57,11 @@ std::vector<std::string> LintContentAssets() {
     Visit(*source.type, source.record, source.json, [&](const base::Type& type, void* value, const base::Json& from) {
       if (from.Exists()) line = from.Line();
       bool isLeftOut = !from.Exists() && &type == &base::typeOf<ClipId>;  // silent
-      if (type.kind != base::Kind::Name || isLeftOut || static_cast<base::Name*>(value)->Empty() || known.Has(type, value)) return;
-      complain.In(source.file, line, "there is no " + std::string(type.name) + " \"" + static_cast<base::Name*>(value)->String() + "\"");
+      if (type.kind != base::Kind::Name || isLeftOut || static_cast<base::Name*>(value)->Empty() ||
+          known.Has(type, value))
+        return;
+      complain.In(source.file, line,
+                  "there is no " + std::string(type.name) + " \"" + static_cast<base::Name*>(value)->String() + "\"");
     });
   }
   return complain.found;

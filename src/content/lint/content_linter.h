@@ -7,7 +7,8 @@
 
 namespace content {
 
-// Files that can't be read. What they hold is missing everywhere, so nothing else is worth telling before they are mended.
+// Files that can't be read. What they hold is missing everywhere, so nothing else is worth telling before they are
+// mended.
 std::vector<std::string> FindUnreadableContent();
 // One line for each fault: "assets/content/pawns/wakz.json:12: ...".
 std::vector<std::string> LintContent(const std::string& folder = "assets/content");

@@ -25,7 +25,8 @@ void CheckDemonstrations(const Catalogues& all, Faults& complain) {
       return pawn.Id.String().substr(pawn.Id.Text().find('_') + 1);  // summoned
     };
     core::GameState state = core::SpellPreviewScenarios::BuildState(*scene, nullptr, makePawn);
-    if (state.Pawns.size() != scene->Units.size()) complain.In(file, scene->Outcomes.at(0).line, "a unit is no known pawn");
+    if (state.Pawns.size() != scene->Units.size())
+      complain.In(file, scene->Outcomes.at(0).line, "a unit is no known pawn");
     for (std::size_t turn = 0; turn < scene->Turns.size(); ++turn) {
       auto [first, second] = core::SpellPreviewScenarios::BuildTurn(*scene, static_cast<int>(turn));
       core::GameState next = resolver.Resolve(state, first, second).NewState;

@@ -14,9 +14,11 @@ std::vector<int> Distances(const MapData& map, int team) {
 void CheckViewOf(const MapData& map, int team, Faults& complain) {
   for (int y = 0; y < map.height; ++y)
     for (int x = 0; x < map.width; ++x) {
-      core::Position tile{x, y}, seen = core::Position::Rotate(tile, map.GetTeamRotationSteps(team), map.width, map.height);
+      core::Position tile{x, y},
+          seen = core::Position::Rotate(tile, map.GetTeamRotationSteps(team), map.width, map.height);
       if (map.GetTileType(tile) != map.GetTileType(seen))
-        return complain(map, "team " + std::to_string(team + 1) + " sees other tiles at " + tile.ToString() + " than there are");
+        return complain(
+            map, "team " + std::to_string(team + 1) + " sees other tiles at " + tile.ToString() + " than there are");
     }
 }
 
@@ -31,7 +33,8 @@ void CheckMap(const MapData& map, Faults& complain) {
       std::size_t index = static_cast<std::size_t>(x + y * map.width);
       bool isDrawn = index < map.tiles.size() && map.tiles[index] == core::TileType::Energy;
       if (isListed != isDrawn)
-        complain(map, "the energy at " + tile.ToString() + " stands in the tiles or in the list alone", "energySpawnPositions");
+        complain(map, "the energy at " + tile.ToString() + " stands in the tiles or in the list alone",
+                 "energySpawnPositions");
       if (map.GetSpawnTeam(x, y) >= 0 && index < map.tiles.size() && map.tiles[index] == core::TileType::Hole)
         complain(map, "somebody starts in the hole at " + tile.ToString(), "tiles");
     }
@@ -44,7 +47,8 @@ void CheckMap(const MapData& map, Faults& complain) {
   }
   for (int team = 0; team < 4; ++team)
     if (map.HasTeamSpawns(team)) CheckViewOf(map, team, complain);
-  if (kings == 2 && Distances(map, 0) != Distances(map, 1)) complain(map, "the energy is nearer to one of the kings", "energySpawnPositions");
+  if (kings == 2 && Distances(map, 0) != Distances(map, 1))
+    complain(map, "the energy is nearer to one of the kings", "energySpawnPositions");
 }
 
 }  // namespace
@@ -52,7 +56,8 @@ void CheckMap(const MapData& map, Faults& complain) {
 void CheckMaps(const Catalogues& all, Faults& complain) {
   for (const MapData& map : all.maps) CheckMap(map, complain);
   for (const TileTheme& theme : all.themes)
-    if (!(theme.cellStepY.y > 0 && theme.cellStepX.y <= 0)) complain(theme, "the rows lead down or the columns up", "cellStepY");
+    if (!(theme.cellStepY.y > 0 && theme.cellStepX.y <= 0))
+      complain(theme, "the rows lead down or the columns up", "cellStepY");
 }
 
 }  // namespace content

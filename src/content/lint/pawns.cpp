@@ -69,12 +69,15 @@ class SpellCheck {
     if (!_spell.UpgradedBySpellId) return;
     auto upgrade = std::ranges::find(_owner.spells, _spell.UpgradedBySpellId, &SpellSO::Id);
     if (upgrade == _owner.spells.end()) Fault("is upgraded by no spell of its champion", "upgradedBySpellId");
-    else if (upgrade->RequiredLevel <= _spell.RequiredLevel) Fault("has an upgrade of no higher level", "upgradedBySpellId");
+    else if (upgrade->RequiredLevel <= _spell.RequiredLevel)
+      Fault("has an upgrade of no higher level", "upgradedBySpellId");
   }
 
   void CheckLength(std::string_view field, std::string_view text, std::size_t most) {
     if (std::size_t length = base::Characters(text).size(); length > most)
-      Fault("has a " + std::string(field) + " of " + std::to_string(length) + " characters, more than " + std::to_string(most), field);
+      Fault("has a " + std::string(field) + " of " + std::to_string(length) + " characters, more than " +
+                std::to_string(most),
+            field);
   }
 
   const PawnSO& _owner;
@@ -124,7 +127,8 @@ void CheckResolutionOrder(const Catalogues& all, Faults& complain) {
   }
   auto expect = [&](const std::string& step, int count) {
     if (listed[step] != count)
-      complain(all.orderFile, "\"" + step + "\" stands " + std::to_string(listed[step]) + " times in the order, not " + std::to_string(count));
+      complain(all.orderFile, "\"" + step + "\" stands " + std::to_string(listed[step]) + " times in the order, not " +
+                                  std::to_string(count));
     listed.erase(step);
   };
   for (const PawnSO& pawn : all.pawnAssets)

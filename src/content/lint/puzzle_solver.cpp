@@ -140,8 +140,7 @@ class PuzzleSolver::Turn {
     }
     const auto& script = solver._puzzle.scriptedAIActions;
     _isScripted = turnsPlayed < std::ssize(script) && !script[turnsPlayed].Actions.empty();
-    if (_isScripted)
-      AddAnswer(PuzzleMatch::ToPlan(script[turnsPlayed], "player2", state));
+    if (_isScripted) AddAnswer(PuzzleMatch::ToPlan(script[turnsPlayed], "player2", state));
     else
       ForEachAnswer({"player1", {}}, 1, [this](const PlayerActions& answer) {
         AddAnswer(answer);
@@ -304,7 +303,7 @@ class PuzzleSolver::Turn {
   const GameState& _state;
   int _turnsPlayed;
   std::size_t _wanted;
-  bool _isScripted = false;        // the opponent has no choice
+  bool _isScripted = false;  // the opponent has no choice
   std::vector<base::Name> _pawns;  // the player's
   std::vector<PawnOptions> _options;
   struct Answer {

@@ -68,9 +68,7 @@ PlayedFault FindFaultOfSolution(const PuzzleSO& puzzle) {
     PuzzleSO unplayed = puzzle;
     unplayed.aiMaxEvaluations = 500;  // nothing to think about
     return TurnsToWin(unplayed, {}) ? PlayedFault{"solves itself"} : FindFaultOfDifficulty(puzzle);
-  } catch (const std::exception& refused) {
-    return {refused.what()};
-  }
+  } catch (const std::exception& refused) { return {refused.what()}; }
 }
 
 void CheckPuzzle(const DrawnPuzzle& puzzle, Faults& complain) {
@@ -96,7 +94,8 @@ void CheckCountedPuzzles(const Catalogues& all, Faults& complain) {
     auto ids = [](const auto& puzzles, auto textOf) { return base::Join(puzzles, ", ", textOf); };
     std::string offered = ids(list->puzzles, [](const auto& puzzle) { return puzzle->puzzleId.Text(); });
     std::string wanted = ids(counted, std::identity());
-    if (offered != wanted) complain(*list, "the list " + listId + " has other puzzles than achievements count: " + wanted, "puzzles");
+    if (offered != wanted)
+      complain(*list, "the list " + listId + " has other puzzles than achievements count: " + wanted, "puzzles");
   };
   check("kill_the_king", Game::KillTheKingPuzzles);
   check("tutos", Game::KingTutorialPuzzles);

@@ -219,7 +219,8 @@ std::vector<std::string> MapData::Validate() const {
   for (int team = 0; team < 4; ++team) {
     if (!HasTeamSpawns(team) || GetTeamRotationSteps(team) % 2 == 0) continue;
     if (width != height)
-      problems.push_back(base::Format("Map uses 90°/270° rotation but is not square ({0}x{1}). Must be square.", width, height));
+      problems.push_back(
+          base::Format("Map uses 90°/270° rotation but is not square ({0}x{1}). Must be square.", width, height));
     break;
   }
   return problems;

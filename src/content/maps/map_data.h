@@ -125,7 +125,11 @@ template <>
 struct base::Describe<content::TileRows> {
   static const CustomOps ops;
   static constexpr Type Make() {
-    return {.kind = Kind::Custom, .name = "tiles", .size = sizeof(content::TileRows),
-            .assign = &detail::Assign<content::TileRows>, .equal = &detail::Same<content::TileRows>, .custom = &ops};
+    return {.kind = Kind::Custom,
+            .name = "tiles",
+            .size = sizeof(content::TileRows),
+            .assign = &detail::Assign<content::TileRows>,
+            .equal = &detail::Same<content::TileRows>,
+            .custom = &ops};
   }
 };

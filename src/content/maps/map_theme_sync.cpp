@@ -19,7 +19,9 @@ std::string_view WithoutWaterSuffix(std::string_view name) {
   return stem.ends_with('_') || stem.ends_with('-') ? stem.substr(0, stem.size() - 1) : name;
 }
 
-bool IsWord(std::string_view text) { return !text.empty() && std::ranges::all_of(base::Characters(text), &base::IsLetter); }
+bool IsWord(std::string_view text) {
+  return !text.empty() && std::ranges::all_of(base::Characters(text), &base::IsLetter);
+}
 
 template <class Matches>
 const TileTypeData* PickOne(MapThemeSync::Candidates candidates, Matches matches) {
@@ -64,7 +66,8 @@ const TileTypeData* MapThemeSync::FindCandidateByRole(std::string_view role, Can
 // "tile_normal" also finds "tile_normal2".
 const TileTypeData* MapThemeSync::FindFallbackByBaseRole(std::string_view baseRole, Candidates candidates) {
   if (baseRole.empty()) return nullptr;
-  return PickOne(candidates, [baseRole](std::string_view other) { return base::EqualAnyCase(WithoutDigits(other), baseRole); });
+  return PickOne(candidates,
+                 [baseRole](std::string_view other) { return base::EqualAnyCase(WithoutDigits(other), baseRole); });
 }
 
 }  // namespace content

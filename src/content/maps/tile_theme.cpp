@@ -13,7 +13,8 @@ const TileTypeData* At(const std::vector<TileTypeData>& tiles, int index) {
 }  // namespace
 
 std::int32_t TileTypeData::GetPositionHash(int x, int y) {
-  return static_cast<std::int32_t>(static_cast<std::uint32_t>(x) * 73856093u ^ static_cast<std::uint32_t>(y) * 19349663u);
+  return static_cast<std::int32_t>(static_cast<std::uint32_t>(x) * 73856093u ^
+                                   static_cast<std::uint32_t>(y) * 19349663u);
 }
 
 SpriteId TileTypeData::GetSprite(int x, int y) const {

@@ -41,8 +41,8 @@ struct TileTheme {
   base::Vec2 cellStepX{1, 0};  // in the world, from a tile to the next
   base::Vec2 cellStepY{0, 1};
   base::Vec2 gridOrigin;       // of the tile (0, 0)
-  FIELDS(TileTheme, themeId, displayName, normalTiles, energyTiles, kingStartTiles, pawnStartTiles, holeTiles, cellStepX,
-         cellStepY, gridOrigin)
+  FIELDS(TileTheme, themeId, displayName, normalTiles, energyTiles, kingStartTiles, pawnStartTiles, holeTiles,
+         cellStepX, cellStepY, gridOrigin)
 
   base::Vec2 GetTilePosition(int x, int y) const;
   base::Vec2 GetTilePosition(core::Position tile) const { return GetTilePosition(tile.X, tile.Y); }

@@ -91,7 +91,8 @@ std::vector<core::PawnTemplate> PawnDatabase::GetAllPawnTemplates() const {
   return templates;
 }
 
-std::optional<core::Pawn> PawnDatabase::CreatePawn(base::Name pawnId, base::Name playerId, core::Position position) const {
+std::optional<core::Pawn> PawnDatabase::CreatePawn(base::Name pawnId, base::Name playerId,
+                                                   core::Position position) const {
   if (const PawnSO* pawn = GetPawnById(pawnId)) return pawn->ToPawnModel(playerId, position);
   base::LogError("Pawn not found: " + pawnId.String());
   return std::nullopt;

@@ -6,7 +6,8 @@ namespace {
 template <class T, class IsSet>
 const T& OfLevel(core::EvolutionLevel level, const T& bronze, const T& silver, const T& gold, IsSet isSet) {
   if (level == core::EvolutionLevel::Gold && isSet(gold)) return gold;
-  if (level == core::EvolutionLevel::Gold || level == core::EvolutionLevel::Silver) return isSet(silver) ? silver : bronze;
+  if (level == core::EvolutionLevel::Gold || level == core::EvolutionLevel::Silver)
+    return isSet(silver) ? silver : bronze;
   return bronze;
 }
 

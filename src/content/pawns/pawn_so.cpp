@@ -40,9 +40,15 @@ core::Pawn PawnSO::ToPawnModel(base::Name ownerId, core::Position position, base
 }
 
 core::PawnTemplate PawnSO::ToTemplate() const {
-  return {.Id = pawnId, .Name = displayName, .Class = pawnClass, .Mobility = mobility, .DuelScore = duelScore,
-          .RespawnCost = respawnCost, .EvolutionCostSilver = evolutionCostSilver,
-          .EvolutionCostGold = evolutionCostGold, .Spells = RulesOf(spells)};
+  return {.Id = pawnId,
+          .Name = displayName,
+          .Class = pawnClass,
+          .Mobility = mobility,
+          .DuelScore = duelScore,
+          .RespawnCost = respawnCost,
+          .EvolutionCostSilver = evolutionCostSilver,
+          .EvolutionCostGold = evolutionCostGold,
+          .Spells = RulesOf(spells)};
 }
 
 void PawnSO::FromTemplate(const core::PawnTemplate& from) {

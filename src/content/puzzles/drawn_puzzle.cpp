@@ -65,9 +65,11 @@ class DrawingReader {
     PuzzlePawnEntry entry{.pawnSO = words.empty() ? nullptr : _findPawn(words[0]), .position = tile};
     if (!entry.pawnSO) return _complain("pawns", "nobody knows who \"" + std::string(1, letter) + "\" is");
     for (std::string_view word : std::span(words).subspan(1)) ReadTrait(entry, word);
-    if (tile.IsNone() && !entry.startsDead) _complain("board", "\"" + std::string(1, letter) + "\" lives, but is not there");
+    if (tile.IsNone() && !entry.startsDead)
+      _complain("board", "\"" + std::string(1, letter) + "\" lives, but is not there");
     auto& side = IsPlayers(letter) ? _puzzle.playerPawns : _puzzle.enemyPawns;
-    _standing[letter] = (IsPlayers(letter) ? "player1_" : "player2_") + entry.pawnSO->pawnId.String() + "_" + std::to_string(side.size());
+    _standing[letter] = (IsPlayers(letter) ? "player1_" : "player2_") + entry.pawnSO->pawnId.String() + "_" +
+                        std::to_string(side.size());
     side.push_back(entry);
   }
   std::string_view DescriptionOf(char letter) const {
@@ -78,12 +80,15 @@ class DrawingReader {
   void ReadTrait(PuzzlePawnEntry& entry, std::string_view word) {
     core::PuzzleStatusEffectData effect;
     if (word == "dead") entry.startsDead = true;
-    else if (auto level = base::ValueOf(base::typeOf<core::EvolutionLevel>, word)) entry.level = static_cast<core::EvolutionLevel>(*level);
-    else if (auto problem = _notation.Read(word, base::typeOf<core::PuzzleStatusEffectData>, &effect)) _complain("pawns", *problem);
+    else if (auto level = base::ValueOf(base::typeOf<core::EvolutionLevel>, word))
+      entry.level = static_cast<core::EvolutionLevel>(*level);
+    else if (auto problem = _notation.Read(word, base::typeOf<core::PuzzleStatusEffectData>, &effect))
+      _complain("pawns", *problem);
     else entry.statusEffects.push_back(effect);
   }
 
-  std::vector<PuzzleSolutionTurn> ReadTurns(const core::GameState& state, const std::vector<std::string>& texts, const std::string& field) {
+  std::vector<PuzzleSolutionTurn> ReadTurns(const core::GameState& state, const std::vector<std::string>& texts,
+                                            const std::string& field) {
     std::vector<PuzzleSolutionTurn> turns;
     for (const std::string& text : texts) {
       core::PlayerActions plan;

@@ -36,7 +36,8 @@ std::optional<PuzzleSO> PuzzleDataConverter::ToPuzzleSO(const core::PuzzleData* 
   };
   if (!data) return std::nullopt;
   if (!pawnDb) return refuse("PawnDatabase is null");
-  if (std::min(data->GridWidth, data->GridHeight) < 1 || std::max(data->GridWidth, data->GridHeight) > core::maxBoardSide)
+  if (std::min(data->GridWidth, data->GridHeight) < 1 ||
+      std::max(data->GridWidth, data->GridHeight) > core::maxBoardSide)
     return refuse("puzzle '" + data->PuzzleId + "' has a board of " + std::to_string(data->GridWidth) + " x " +
                   std::to_string(data->GridHeight) + " tiles");
 
@@ -93,7 +94,8 @@ MapData PuzzleDataConverter::BuildMapData(const core::PuzzleData& data, const Ti
   return map;
 }
 
-std::optional<PuzzlePawnEntry> PuzzleDataConverter::ToEntry(const core::PuzzlePawnData& data, const PawnDatabase& pawnDb) {
+std::optional<PuzzlePawnEntry> PuzzleDataConverter::ToEntry(const core::PuzzlePawnData& data,
+                                                            const PawnDatabase& pawnDb) {
   base::Name id = base::Name::Find(data.PawnId);
   const PawnSO* pawn = pawnDb.GetPawnById(id);
   if (!pawn && id && pawnDb.kingPawn && pawnDb.kingPawn->pawnId == id) pawn = pawnDb.kingPawn;
@@ -131,8 +133,11 @@ std::optional<core::PuzzleData> PuzzleDataConverter::FromPuzzleSO(const PuzzleSO
 }
 
 core::PuzzlePawnData PuzzleDataConverter::FromEntry(const PuzzlePawnEntry& entry) {
-  return {.PawnId = entry.pawnSO ? entry.pawnSO->pawnId.String() : "", .Position = entry.position, .Level = entry.level,
-          .StartsDead = entry.startsDead, .StatusEffects = entry.statusEffects};
+  return {.PawnId = entry.pawnSO ? entry.pawnSO->pawnId.String() : "",
+          .Position = entry.position,
+          .Level = entry.level,
+          .StartsDead = entry.startsDead,
+          .StatusEffects = entry.statusEffects};
 }
 
 }  // namespace content

@@ -74,7 +74,8 @@ core::PlayerActions PuzzleMatch::ToPlan(const PuzzleSolutionTurn& turn, base::Na
   for (const PuzzleSolutionAction& action : turn.Actions) {
     const core::Pawn* pawn = state.FindPawn(base::Name(action.PawnId));
     if (!pawn || pawn->IsAlive)
-      plan.Actions.push_back({action.Type, action.PawnId, action.TargetPosition, optional(action.SpellId), optional(action.TargetPawnId)});
+      plan.Actions.push_back(
+          {action.Type, action.PawnId, action.TargetPosition, optional(action.SpellId), optional(action.TargetPawnId)});
   }
   return plan;
 }
@@ -83,7 +84,8 @@ PuzzleSolutionTurn PuzzleMatch::ToSolution(const core::PlayerActions& plan) {
   auto text = [](std::optional<base::Name> id) { return id ? id->String() : ""; };
   PuzzleSolutionTurn turn;
   for (const core::GameAction& action : plan.Actions)
-    turn.Actions.push_back({action.Type, action.PawnId.String(), action.TargetPosition, text(action.SpellId), text(action.TargetPawnId)});
+    turn.Actions.push_back(
+        {action.Type, action.PawnId.String(), action.TargetPosition, text(action.SpellId), text(action.TargetPawnId)});
   return turn;
 }
 

@@ -10,17 +10,21 @@ namespace content {
 namespace {
 
 // Pawns are numbered by their place among the entries, so a missing champion leaves a number free.
-void AddPawns(core::Pawns& pawns, base::Name playerId, const std::vector<PuzzlePawnEntry>& entries, base::Name kingSkin) {
+void AddPawns(core::Pawns& pawns, base::Name playerId, const std::vector<PuzzlePawnEntry>& entries,
+              base::Name kingSkin) {
   int index = -1;
   for (const PuzzlePawnEntry& entry : entries) {
     ++index;
     if (!entry.pawnSO) continue;
-    core::Pawn pawn = entry.pawnSO->ToPawnModel(playerId, entry.position, entry.pawnSO->isKing ? kingSkin : base::Name());
+    core::Pawn pawn =
+        entry.pawnSO->ToPawnModel(playerId, entry.position, entry.pawnSO->isKing ? kingSkin : base::Name());
     pawn.Id = pawn.Id.String() + "_" + std::to_string(index);
     pawn.SetStartingLevel(entry.level);
     pawn.IsAlive = pawn.IsKing || !entry.startsDead;
     for (const PuzzleStatusEffect& effect : entry.statusEffects) {
-      pawn.StatusEffects.push_back({.Type = effect.Type, .Value = effect.Value, .RemainingTurns = effect.RemainingTurns,
+      pawn.StatusEffects.push_back({.Type = effect.Type,
+                                    .Value = effect.Value,
+                                    .RemainingTurns = effect.RemainingTurns,
                                     .SourcePawnId = PuzzleSO::ResolveSourceRef(effect.SourcePawnRef).value_or("")});
       if (effect.Type == core::StatusEffectType::Shield) pawn.Shield = pawn.ShieldPerTurn = effect.Value;
     }
@@ -74,6 +78,8 @@ std::string PuzzleSO::LocalizedName() const { return Localized(LocKeys::PuzzleNa
 std::string PuzzleSO::LocalizedDescription() const {
   return Localized(LocKeys::PuzzleDescription(puzzleId.Text()), description);
 }
-std::string PuzzleListSO::LocalizedName() const { return Localized(LocKeys::PuzzleListName(listId.Text()), displayName); }
+std::string PuzzleListSO::LocalizedName() const {
+  return Localized(LocKeys::PuzzleListName(listId.Text()), displayName);
+}
 
 }  // namespace content

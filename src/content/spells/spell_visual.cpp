@@ -27,7 +27,8 @@ TemplateId SpellVisual::Get(core::FacingDirection direction) const {
 }
 
 SpellVisualPlane SpellVisual::GetPlane(core::FacingDirection direction) const {
-  return overridePlanePerDirection ? OfDirection(direction, planeNorth, planeSouth, planeEast, planeWest, plane) : plane;
+  return overridePlanePerDirection ? OfDirection(direction, planeNorth, planeSouth, planeEast, planeWest, plane)
+                                   : plane;
 }
 
 std::string_view SpellVisual::GetAnimationName(core::FacingDirection direction) const {

@@ -111,9 +111,7 @@ const std::vector<AchievementDef>& AchievementCatalog::All() {
   return all;
 }
 
-const AchievementDef* AchievementCatalog::Find(std::string_view id) {
-  return FindIn(Indexes::Get().byId, id);
-}
+const AchievementDef* AchievementCatalog::Find(std::string_view id) { return FindIn(Indexes::Get().byId, id); }
 AchievementCatalog::LevelPlace AchievementCatalog::TryFindLevel(std::string_view api) {
   return FindIn(Indexes::Get().byApi, api);
 }

@@ -16,10 +16,8 @@ struct AchievementTally {
   }
   void Raise(std::string_view stat, std::int64_t value) {
     auto found = Max.find(stat);
-    if (found == Max.end())
-      Max.emplace(stat, value);
-    else
-      found->second = std::max(found->second, value);
+    if (found == Max.end()) Max.emplace(stat, value);
+    else found->second = std::max(found->second, value);
   }
   void Flag(std::string_view achievementId) { Raise("ev." + std::string(achievementId), 1); }
   std::int64_t Get(std::string_view stat) const {  // of what is to be added

@@ -48,9 +48,7 @@ constexpr ChampionChallengeDef challenges[] = {
 
 const std::span<const ChampionChallengeDef> ChampionChallenges::All = challenges;
 
-std::string ChampionChallengeDef::Key() const {
-  return ChampionChallenges::Key(Champion, Stat);
-}
+std::string ChampionChallengeDef::Key() const { return ChampionChallenges::Key(Champion, Stat); }
 std::string ChampionChallengeDef::LocKey() const {
   return "eternal." + std::string(Champion) + "." + std::string(Stat);
 }

@@ -61,8 +61,8 @@ class MatchSearch {
     return chosen;
   }
 
-  // The answers were found against a few plans. Who is safe from those may still fall to another one, so the best answers
-  // meet many of them.
+  // The answers were found against a few plans. Who is safe from those may still fall to another one, so the best
+  // answers meet many of them.
   PlayerActions LookAgain(const Candidates& answers, const Candidates& strikes, const Candidates& replies) {
     int plans = PlansFor(0.15f), finalists = std::max(1, static_cast<int>(std::sqrt(plans) / 2));
     std::size_t most = static_cast<std::size_t>(plans / finalists / 2);
@@ -137,7 +137,8 @@ class MatchSearch {
     PlayerActions plan{playerId, {}};
     for (int tries = 0; !budget.IsSpent() && tries < mostTries; ++tries) {
       base::StopHere(_stop);
-      PlanDraw::Parts parts = budget.IsHalfSpent() && !best.empty() ? draw.Change(_random.Pick(best).second) : draw.Draw();
+      PlanDraw::Parts parts =
+          budget.IsHalfSpent() && !best.empty() ? draw.Change(_random.Pick(best).second) : draw.Draw();
       if (!tried.Add(PlanDraw::NumberOf(parts))) continue;
       draw.Write(parts, plan);
       FollowAllyMoves(_state, plan);

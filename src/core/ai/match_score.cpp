@@ -112,8 +112,7 @@ float MatchScore::ScoreOutlook(const GameState& after, base::Name playerId, base
   if (!IsAlive(king) || !IsAlive(enemyKing)) return 0;
   float score = roomWeight * KingRoomScore(after, *king) - (king->IsMovementBlocked() ? heldKingMalus : 0);
   for (const Pawn& pawn : after.GetPlayerPawns(playerId))
-    if (!pawn.IsKing)
-      score += CrystalValue(pawn) - Times(pawn.Position.DistanceTo(enemyKing->Position), wayMalus);
+    if (!pawn.IsKing) score += CrystalValue(pawn) - Times(pawn.Position.DistanceTo(enemyKing->Position), wayMalus);
   return score;
 }
 

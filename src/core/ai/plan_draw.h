@@ -1,6 +1,6 @@
 #pragma once
-// Plans drawn at random from the options of a player's pawns. Half of the choices are strikes at the enemy's king, where
-// there are any: they decide matches, and are few among all that a pawn can do.
+// Plans drawn at random from the options of a player's pawns. Half of the choices are strikes at the enemy's king,
+// where there are any: they decide matches, and are few among all that a pawn can do.
 
 #include "base/random.h"
 #include "core/ai/pawn_options.h"

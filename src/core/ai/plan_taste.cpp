@@ -9,9 +9,7 @@ constexpr float ActivityBonus = 200, StrikeMalus = 10, EagerBonus = 300;
 constexpr std::size_t eagerChampions = 3;
 
 // What it hits is worth it, or it is worth nothing. A delayed spell shows that only later.
-bool IsStrike(const Spell& spell) {
-  return spell.Type == SpellType::Damage && spell.Delay == 0 && !spell.EffectOnSelf;
-}
+bool IsStrike(const Spell& spell) { return spell.Type == SpellType::Damage && spell.Delay == 0 && !spell.EffectOnSelf; }
 
 }  // namespace
 

@@ -154,7 +154,8 @@ void PuzzleOptions::AddRelocationTargets(std::vector<Position>& targets, Positio
   };
   for (Position tile : _rival.RelocationTiles()) {
     if (!spell.ExcludeCenterFromAoE) add(tile);
-    else for (Position step : neighbours) add(tile + step);
+    else
+      for (Position step : neighbours) add(tile + step);
   }
 }
 

@@ -19,8 +19,15 @@ class JudgedTurn {
  public:
   JudgedTurn(const TurnResult& result, const GameState& before, const GameState& baseline, const PuzzleAIConfig& config,
              const PuzzleAISettings& settings, base::Name ai)
-      : _result(result), _after(result.NewState), _before(before), _baseline(baseline), _config(config),
-        _settings(settings), _ai(ai), _human(config.humanPlayerId), _king(_after.GetKing(_ai)),
+      : _result(result),
+        _after(result.NewState),
+        _before(before),
+        _baseline(baseline),
+        _config(config),
+        _settings(settings),
+        _ai(ai),
+        _human(config.humanPlayerId),
+        _king(_after.GetKing(_ai)),
         _humanKing(_after.GetKing(_human)) {}
 
   float Judge() {

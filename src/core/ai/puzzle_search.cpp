@@ -206,9 +206,7 @@ float PuzzleSearch::FindBestAICounter(const GameState& state, const PlayerAction
     _budget.CountPlanAhead();
     try {
       return judge({_side.aiPlayerId, {}});
-    } catch (const std::exception&) {
-      return lowest;
-    }
+    } catch (const std::exception&) { return lowest; }
   }
   float best = lowest;
   int tried = 0;
@@ -220,8 +218,7 @@ float PuzzleSearch::FindBestAICounter(const GameState& state, const PlayerAction
       best = std::max(best, judge(plans.Plan()));
       _budget.CountPlanAhead();
       ++tried;
-    } catch (const std::exception&) {
-    }
+    } catch (const std::exception&) {}
   }
   return tried ? best : 0;
 }

@@ -70,10 +70,9 @@ void SimpleAI::CastSomething(const Turn& turn, const Pawn& pawn, Position from) 
   _random.Shuffle(spells);
   for (const Spell* spell : spells) {
     std::optional<Position> target = ChooseTarget(turn, *spell, from);
-    if (target && IsAccepted(turn.planner, {.Type = ActionType::CastSpell,
-                                            .PawnId = pawn.Id,
-                                            .TargetPosition = *target,
-                                            .SpellId = spell->Id}))
+    if (target &&
+        IsAccepted(turn.planner,
+                   {.Type = ActionType::CastSpell, .PawnId = pawn.Id, .TargetPosition = *target, .SpellId = spell->Id}))
       return;
   }
 }
@@ -104,8 +103,8 @@ std::vector<Position> SimpleAI::GetPositionsInRange(Position origin, int range, 
 
 bool SimpleAI::HasEnemySpawnPoints(const GameState& state, base::Name playerId) {
   return state.Map && std::ranges::any_of(state.Players, [&](const Player& player) {
-    return state.AreEnemies(player.Id, playerId) && !state.Map->GetTeamSpawnPoints(player.SlotIndex).empty();
-  });
+           return state.AreEnemies(player.Id, playerId) && !state.Map->GetTeamSpawnPoints(player.SlotIndex).empty();
+         });
 }
 
 }  // namespace core

@@ -39,9 +39,16 @@ constexpr Limit numbers[] = {
     {"GrantsPassiveEffect2Value", -1'000, 1'000},
 };
 constexpr Limit lengths[] = {
-    {"Players", 0, 16},         {"Pawns", 0, 256}, {"Spells", 0, 64}, {"StatusEffects", 0, 1'000},
-    {"PlayerStates", 0, 16},    {"Actions", 0, 100}, {"Bans", 0, 100}, {"Picks", 0, 100},
-    {"PendingDelayedSpells", 0, 256}, {"SpawnPoints", 0, 256},
+    {"Players", 0, 16},
+    {"Pawns", 0, 256},
+    {"Spells", 0, 64},
+    {"StatusEffects", 0, 1'000},
+    {"PlayerStates", 0, 16},
+    {"Actions", 0, 100},
+    {"Bans", 0, 100},
+    {"Picks", 0, 100},
+    {"PendingDelayedSpells", 0, 256},
+    {"SpawnPoints", 0, 256},
 };
 
 template <std::size_t count>

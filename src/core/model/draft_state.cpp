@@ -9,8 +9,8 @@ FIELDS_OF(DraftState, CurrentPhase, TotalBanPhases, TotalPickPhases, PhaseDurati
           (Player1Locked, base::SetBy<&DraftState::SetPlayer1Locked>),
           (Player2Locked, base::SetBy<&DraftState::SetPlayer2Locked>),
           (Player1Selection, base::SetBy<&DraftState::SetPlayer1Selection>),
-          (Player2Selection, base::SetBy<&DraftState::SetPlayer2Selection>),
-          IsBanPhase, IsPickPhase, PickPhaseNumber, BanPhaseNumber, AllLocked)
+          (Player2Selection, base::SetBy<&DraftState::SetPlayer2Selection>), IsBanPhase, IsPickPhase, PickPhaseNumber,
+          BanPhaseNumber, AllLocked)
 
 const PlayerDraftState& DraftState::Seat(std::size_t index) const {
   static const PlayerDraftState nobody;

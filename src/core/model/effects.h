@@ -6,22 +6,25 @@
 
 namespace core {
 
+// clang-format off
 enum class StatusEffectType {
   Shield, DuelBonus, DuelMalus, MobilityBuff, MobilityDebuff, Silence, Invisibility, Invulnerability,
   Paralysis, Freeze, Immobile, DoubleHarvest, WinAllDuels, Taunt, Stun, EnergySteal,
   KamikazeCountdown, Cristallisation, PredatorMark, Zombified, PendingExplosion, BoomCountdown, IceQueenAura, Cancelled
 };
+// clang-format on
 ENUM(StatusEffectType, Shield, DuelBonus, DuelMalus, MobilityBuff, MobilityDebuff, Silence, Invisibility,
      Invulnerability, Paralysis, Freeze, Immobile, DoubleHarvest, WinAllDuels, Taunt, Stun, EnergySteal,
-     KamikazeCountdown, Cristallisation, PredatorMark, Zombified, PendingExplosion, BoomCountdown, IceQueenAura, Cancelled)
+     KamikazeCountdown, Cristallisation, PredatorMark, Zombified, PendingExplosion, BoomCountdown, IceQueenAura,
+     Cancelled)
 
 enum class SpellType {
   Damage,        // hits enemies in its area and gives them its effects
   Control,       // marks its area for some turns; content takes Damage with an effect instead
-  Support,       // without an effect of its own it gives allies in its area a point of shield; all passives are Support
+  Support,  // without an effect of its own it gives allies in its area a point of shield; all passives are Support
   Displacement,  // pulls whom it strikes, or sends them home
-  Swap,          // changes places with its target
-  Summon         // puts a creature on its target
+  Swap,  // changes places with its target
+  Summon  // puts a creature on its target
 };
 ENUM(SpellType, Damage, Control, Support, Displacement, Swap, Summon)
 

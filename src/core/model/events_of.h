@@ -42,8 +42,8 @@ class EventsOf {
   const TurnEvents& _events;
 };
 
-// Whether each class stands in exactly one of two lists. Where a turn's events are parted, a static_assert of it asks for
-// the place of a new one.
+// Whether each class stands in exactly one of two lists. Where a turn's events are parted, a static_assert of it asks
+// for the place of a new one.
 constexpr bool ArePartedBetween(EventKinds a, EventKinds b) {
   return (a.bits ^ b.bits) == (1ull << AllEvents::size) - 1 && !(a.bits & b.bits);
 }

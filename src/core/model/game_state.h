@@ -139,9 +139,15 @@ struct GameState {
 
   // for (Pawn& pawn : state.LivingPawns()): those alive when the walk reaches them; pawns appended meanwhile are
   // left out. The same on one tile, or of one player.
-  auto LivingPawns() { return Living(Pawns, [](const Pawn&) { return true; }); }
-  auto LivingPawns() const { return Living(Pawns, [](const Pawn&) { return true; }); }
-  auto GetPawnsAt(Position tile) { return Living(Pawns, [tile](const Pawn& pawn) { return pawn.Position == tile; }); }
+  auto LivingPawns() {
+    return Living(Pawns, [](const Pawn&) { return true; });
+  }
+  auto LivingPawns() const {
+    return Living(Pawns, [](const Pawn&) { return true; });
+  }
+  auto GetPawnsAt(Position tile) {
+    return Living(Pawns, [tile](const Pawn& pawn) { return pawn.Position == tile; });
+  }
   auto GetPawnsAt(Position tile) const {
     return Living(Pawns, [tile](const Pawn& pawn) { return pawn.Position == tile; });
   }

@@ -60,7 +60,7 @@ struct MultiboardGameState {
 struct MultiboardTurnResult {
   base::Shared<MultiboardGameState> NewState;
   base::OrderedMap<TurnResult, base::Name> BoardResults;  // by player
-  TurnEvents GlobalEvents;                                // income, sends, arrivals and eliminations
+  TurnEvents GlobalEvents;  // income, sends, arrivals and eliminations
   std::optional<base::Name> WinnerId;
 };
 

@@ -42,9 +42,7 @@ struct Pawn {
 
   static std::span<const base::Field> DescribedFields();
 
-  bool IsMovementBlocked() const {
-    return std::ranges::any_of(StatusEffects, BlocksMovement, &StatusEffect::Type);
-  }
+  bool IsMovementBlocked() const { return std::ranges::any_of(StatusEffects, BlocksMovement, &StatusEffect::Type); }
   int EffectiveMobility() const;
   bool HasEscapeDash() const;
   bool HasDoubledDuelScore() const;
@@ -67,7 +65,9 @@ struct Pawn {
     return nullptr;
   }
   template <class Match>
-  bool HasAvailableSpell(Match match) const { return FindAvailableSpell(match) != nullptr; }
+  bool HasAvailableSpell(Match match) const {
+    return FindAvailableSpell(match) != nullptr;
+  }
 
   bool HasEffect(StatusEffectType type) const { return FindEffect(type) != nullptr; }
   const StatusEffect* FindEffect(StatusEffectType type) const { return StatusEffects.Find(type); }

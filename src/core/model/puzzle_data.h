@@ -17,7 +17,12 @@ using DateText = std::string;
 inline const DateText noDate = "0001-01-01T00:00:00";
 
 enum class PuzzleWinConditionType {
-  KillEnemyKing, SurviveNTurns, DontLoseAnyPawn, KillAllEnemyChampions, CollectNOrbs, ReachTileWithPawn
+  KillEnemyKing,
+  SurviveNTurns,
+  DontLoseAnyPawn,
+  KillAllEnemyChampions,
+  CollectNOrbs,
+  ReachTileWithPawn
 };
 ENUM(PuzzleWinConditionType, KillEnemyKing, SurviveNTurns, DontLoseAnyPawn, KillAllEnemyChampions, CollectNOrbs,
      ReachTileWithPawn)

@@ -150,9 +150,10 @@ struct MatchRecord {
   std::vector<MatchRecordPawn> PawnStats;
   std::vector<float> Momentum;
   std::vector<MatchRecordMoment> Moments;
-  FIELDS(MatchRecord, GameId, UserId, SortKey, OpponentId, OpponentName, WinnerId, ForfeiterId, MapId, StartedAt, EndedAt,
-         TurnCount, IsPlayer1, MyPawns, OpponentPawns, BannedPawns, MyKills, OpponentKills, MyFinalEnergy, MatchType, Mode, TeamId,
-         OpponentIds, Placement, EloChange, EloAfter, TournamentId, VsBot, PawnStats, Momentum, Moments)
+  FIELDS(MatchRecord, GameId, UserId, SortKey, OpponentId, OpponentName, WinnerId, ForfeiterId, MapId, StartedAt,
+         EndedAt, TurnCount, IsPlayer1, MyPawns, OpponentPawns, BannedPawns, MyKills, OpponentKills, MyFinalEnergy,
+         MatchType, Mode, TeamId, OpponentIds, Placement, EloChange, EloAfter, TournamentId, VsBot, PawnStats, Momentum,
+         Moments)
 };
 
 struct ReplayTurn {

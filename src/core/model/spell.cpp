@@ -2,9 +2,9 @@
 
 namespace core {
 
-FIELDS_OF(Spell, Id, Name, Type, Description, CastDescription, ImpactDescription, AuraDescription,
-          RequiredLevel, RequiresEffect, UpgradedBySpellId, IsPassive, GoldRange, GoldMinRange, GoldAreaHeight,
-          EnergyCost, Range, MinRange, CanTargetNonWalkable, SelfTarget, AllyTargetOnly, Shape, AreaWidth, AreaHeight,
+FIELDS_OF(Spell, Id, Name, Type, Description, CastDescription, ImpactDescription, AuraDescription, RequiredLevel,
+          RequiresEffect, UpgradedBySpellId, IsPassive, GoldRange, GoldMinRange, GoldAreaHeight, EnergyCost, Range,
+          MinRange, CanTargetNonWalkable, SelfTarget, AllyTargetOnly, Shape, AreaWidth, AreaHeight,
           ExcludeCenterFromAoE, FaceTarget, HideTargetOnCast, Delay, Duration, ResolutionOrder, ImpactResolutionOrder,
           DuelPhase, ImpactDuelPhase, AppearsInAuraPhase, AuraResolutionOrder, ResolvesAtCasterPosition,
           KillsCasterOnImpact, KillsCasterEndOfTurn, CountdownEffectType, RemovesEffectOnSelf, DestroysEnergyTiles,

@@ -152,6 +152,8 @@ enum class SpellTrait : std::uint32_t {
 };
 
 std::uint32_t TraitsOf(const Spell& spell);
-inline bool HasTrait(const Spell& spell, SpellTrait trait) { return TraitsOf(spell) & static_cast<std::uint32_t>(trait); }
+inline bool HasTrait(const Spell& spell, SpellTrait trait) {
+  return TraitsOf(spell) & static_cast<std::uint32_t>(trait);
+}
 
 }  // namespace core

@@ -89,7 +89,8 @@ class SpellBook : public SpellSummary {
   SpellView Choose(int level, const StatusEffects& effects) const {
     std::vector<const Spell*> unlocked;
     for (const Spell& spell : spells)
-      if (static_cast<int>(spell.RequiredLevel) <= level && (!spell.RequiresEffect || effects.Find(*spell.RequiresEffect)))
+      if (static_cast<int>(spell.RequiredLevel) <= level &&
+          (!spell.RequiresEffect || effects.Find(*spell.RequiresEffect)))
         unlocked.push_back(&spell);
 
     // An upgrade stands in the place of the spell it upgrades and is listed once.
@@ -184,14 +185,16 @@ constinit const Type Describe<core::SpellList>::spell = typeOf<core::Spell>;
 const ContainerOps Describe<core::SpellList>::ops{
     .size = [](const void* list) { return static_cast<const core::SpellList*>(list)->size(); },
     .clear = [](void* list) { Spells(list) = core::SpellList(); },
-    .at = [](void* list, std::size_t index) { return static_cast<void*>(const_cast<core::Spell*>(&Spells(list)[index])); },
+    .at = [](void* list,
+             std::size_t index) { return static_cast<void*>(const_cast<core::Spell*>(&Spells(list)[index])); },
     .append = [](void* list) { return static_cast<void*>(&Spells(list).Edit().emplace_back()); },
     .removeLast = [](void* list) { Spells(list).Edit().pop_back(); }};
 
 const ContainerOps Describe<core::SpellView>::ops{
     .size = [](const void* list) { return static_cast<const core::SpellView*>(list)->size(); },
-    .at = [](void* list, std::size_t index) {
-      return static_cast<void*>(const_cast<core::Spell*>(&(*static_cast<core::SpellView*>(list))[index]));
-    }};
+    .at =
+        [](void* list, std::size_t index) {
+          return static_cast<void*>(const_cast<core::Spell*>(&(*static_cast<core::SpellView*>(list))[index]));
+        }};
 
 }  // namespace base

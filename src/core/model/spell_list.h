@@ -1,6 +1,7 @@
 #pragma once
 // A pawn's spells. Copies of a pawn share them until one of them writes; which spells are available at a level
-// is worked out once for all copies. Nearly every source reads this header, few look into a spell: those include spell.h.
+// is worked out once for all copies. Nearly every source reads this header, few look into a spell: those include
+// spell.h.
 
 #include <atomic>
 #include <initializer_list>
@@ -30,7 +31,9 @@ class SpellView {
     using pointer = const Spell*;
     using reference = const Spell&;
     Iterator() = default;
-    Iterator(const Entry* at, const Entry* end, std::uint32_t wanted = 0) : _at(at), _end(end), _wanted(wanted) { Skip(); }
+    Iterator(const Entry* at, const Entry* end, std::uint32_t wanted = 0) : _at(at), _end(end), _wanted(wanted) {
+      Skip();
+    }
     const Spell& operator*() const { return *_at->spell; }
     const Spell* operator->() const { return _at->spell; }
     Iterator& operator++() {
@@ -138,8 +141,12 @@ struct Describe<core::SpellList> {
   static const Type spell;
   static const ContainerOps ops;
   static constexpr Type Make() {
-    return {.kind = Kind::List, .name = "spells", .size = sizeof(core::SpellList),
-            .assign = &detail::Assign<core::SpellList>, .equal = nullptr, .element = &spell,
+    return {.kind = Kind::List,
+            .name = "spells",
+            .size = sizeof(core::SpellList),
+            .assign = &detail::Assign<core::SpellList>,
+            .equal = nullptr,
+            .element = &spell,
             .container = &ops};
   }
 };
@@ -148,8 +155,13 @@ template <>
 struct Describe<core::SpellView> {
   static const ContainerOps ops;
   static constexpr Type Make() {
-    return {.kind = Kind::List, .name = "spells", .size = sizeof(core::SpellView), .assign = nullptr,
-            .equal = nullptr, .element = &Describe<core::SpellList>::spell, .container = &ops};
+    return {.kind = Kind::List,
+            .name = "spells",
+            .size = sizeof(core::SpellView),
+            .assign = nullptr,
+            .equal = nullptr,
+            .element = &Describe<core::SpellList>::spell,
+            .container = &ops};
   }
 };
 

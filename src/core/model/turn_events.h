@@ -49,7 +49,9 @@ struct TurnEvent {
     return kind == AllEvents::IndexOf<Event>() ? static_cast<const Event*>(this) : nullptr;
   }
   template <class Event>
-  Event* As() { return const_cast<Event*>(std::as_const(*this).As<Event>()); }
+  Event* As() {
+    return const_cast<Event*>(std::as_const(*this).As<Event>());
+  }
 };
 
 // Shared between a turn's result and the players' views of it, which replace what they mask by copies.
@@ -66,9 +68,13 @@ struct EventKinds {
   static constexpr EventKinds All() { return {~0ull}; }
   static constexpr EventKinds None() { return {}; }
   template <class... Events>
-  static constexpr EventKinds Of() { return {((1ull << AllEvents::IndexOf<Events>()) | ... | 0ull)}; }
+  static constexpr EventKinds Of() {
+    return {((1ull << AllEvents::IndexOf<Events>()) | ... | 0ull)};
+  }
   template <class Event>
-  constexpr bool Has() const { return bits >> AllEvents::IndexOf<Event>() & 1; }
+  constexpr bool Has() const {
+    return bits >> AllEvents::IndexOf<Event>() & 1;
+  }
 };
 
 // --- movement, duels, life and death ------------------------------------------------------------------
@@ -339,14 +345,14 @@ struct EnergyCollectedEvent : EventOf<EnergyCollectedEvent> {
 struct EnergyIncomeEvent : EventOf<EnergyIncomeEvent> {
   base::Name PlayerId;
   int Amount = 0;
-  base::Name PawnId;   // empty for passive income
+  base::Name PawnId;  // empty for passive income
   std::string Source;  // "passive" or "tile"
   FIELDS_AFTER(TurnEvent, EnergyIncomeEvent, PlayerId, Amount, PawnId, Source)
 };
 
 struct EnergyStealEvent : EventOf<EnergyStealEvent> {
   base::Name SourcePawnId, TargetPawnId, SpellId;
-  int Amount = 0;      // gained by the thief's player
+  int Amount = 0;  // gained by the thief's player
   int TargetLoss = 0;  // lost by the victim's
   Position SourcePosition, TargetPosition;
   FIELDS_AFTER(TurnEvent, EnergyStealEvent, SourcePawnId, TargetPawnId, SpellId, Amount, TargetLoss, SourcePosition,

@@ -19,7 +19,9 @@ class Viewer {
     base::Name owner = OwnerOf(pawnId);
     return owner == _playerId || (_alliances && _alliances->AreAllies(owner, _playerId));
   }
-  bool CannotSee(const Pawn& pawn) const { return pawn.HasEffect(StatusEffectType::Invisibility) && !IsAllyOf(pawn.Id); }
+  bool CannotSee(const Pawn& pawn) const {
+    return pawn.HasEffect(StatusEffectType::Invisibility) && !IsAllyOf(pawn.Id);
+  }
 
   void HidePawns(GameState& state) const {
     for (Pawn& pawn : state.Pawns)

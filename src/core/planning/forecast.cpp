@@ -75,7 +75,8 @@ class Forecast::Reader {
 
   // --- what happens to them ---
   void operator()(const DamageEvent& damage) {
-    Affect(damage.SourcePawnId, damage.SourceSpellId, damage.TargetPawnId, {.IsStruck = true, .IsKilled = damage.Killed});
+    Affect(damage.SourcePawnId, damage.SourceSpellId, damage.TargetPawnId,
+           {.IsStruck = true, .IsKilled = damage.Killed});
   }
   void operator()(const StatusEffectAppliedEvent& applied) {
     if (applied.EffectType != StatusEffectType::Cancelled)  // which only follows a displacement
@@ -102,7 +103,8 @@ class Forecast::Reader {
 
   Place& PlaceOf(base::Name pawnId) {
     auto place = std::ranges::find(_forecast._places, pawnId, &Place::pawnId);
-    return place != _forecast._places.end() ? *place : _forecast._places.emplace_back(Place{pawnId, Position::None, {}});
+    return place != _forecast._places.end() ? *place
+                                            : _forecast._places.emplace_back(Place{pawnId, Position::None, {}});
   }
   void Walk(base::Name pawnId, Position to) {
     Place& place = PlaceOf(pawnId);
@@ -170,9 +172,8 @@ bool ForeseenCast::IsWithstoodOn(Position tile) const {
 }
 
 bool ForeseenCast::BringsEffectTo(Position tile) const {
-  return std::ranges::any_of(Pawns, [tile](const Affected& pawn) {
-    return pawn.Tile == tile && !pawn.IsStruck && !pawn.To;
-  });
+  return std::ranges::any_of(Pawns,
+                             [tile](const Affected& pawn) { return pawn.Tile == tile && !pawn.IsStruck && !pawn.To; });
 }
 
 const ForeseenCast* Forecast::CastOf(base::Name pawnId) const {

@@ -20,7 +20,8 @@ ActionResponse LocalActionServer::Cancel(base::Name pawnId) {
     return ActionResponse::Of(cancelled);
   if (!ActionValidator::CheckFinalPositionCollisions(*_state, rest))
     return ActionResponse::Fail(reasons::CancelCollides);
-  if (auto enterable = ActionValidator::CheckHumanEnterable(*_state, rest); !enterable) return ActionResponse::Of(enterable);
+  if (auto enterable = ActionValidator::CheckHumanEnterable(*_state, rest); !enterable)
+    return ActionResponse::Of(enterable);
   auto submittable = _validator.KeepsTurnSubmittable(*_state, _plan->PlayerId, _plan->Actions, rest.Actions);
   if (submittable) _plan->Actions = std::move(rest.Actions);
   return ActionResponse::Of(submittable);

@@ -52,7 +52,9 @@ class SceneReader {
     std::size_t colon = std::min(text.find(": "), text.size());
     Words words = core::Words(text.substr(0, colon));
     if (words.size() < 2 || colon == text.size()) return Fail("wants a champion, a spell and a title");
-    _scenes.push_back({.PawnId = words[0], .SpellId = words[1], .Variant = std::string(words.size() > 2 ? words[2] : ""),
+    _scenes.push_back({.PawnId = words[0],
+                       .SpellId = words[1],
+                       .Variant = std::string(words.size() > 2 ? words[2] : ""),
                        .Title = std::string(text.substr(colon + 2))});
   }
 
@@ -62,7 +64,9 @@ class SceneReader {
       for (std::string_view text : base::Split(teams[team], ";")) {
         Words words = core::Words(text);
         if (words.size() < 3 || team > 1) return Fail("is no unit");
-        SpellPreviewUnit unit{.Key = std::string(words[0]), .PawnId = words[1], .Team = static_cast<int>(team),
+        SpellPreviewUnit unit{.Key = std::string(words[0]),
+                              .PawnId = words[1],
+                              .Team = static_cast<int>(team),
                               .Position = Tile(words.back())};
         for (std::string_view word : std::span(words).subspan(2, words.size() - 3)) ReadTrait(unit, word);
         scene.Units.push_back(unit);
@@ -71,7 +75,8 @@ class SceneReader {
   void ReadTrait(SpellPreviewUnit& unit, std::string_view word) {
     StatusEffect effect;
     if (word == "dead") unit.Dead = true;
-    else if (auto level = base::ValueOf(base::typeOf<EvolutionLevel>, word)) unit.Level = static_cast<EvolutionLevel>(*level);
+    else if (auto level = base::ValueOf(base::typeOf<EvolutionLevel>, word))
+      unit.Level = static_cast<EvolutionLevel>(*level);
     else if (auto error = _notation.Read(word, base::typeOf<StatusEffect>, &effect)) Fail(*error);
     else unit.Effects.push_back(effect);
   }
@@ -106,7 +111,9 @@ class SceneReader {
   }
   void AddHome(SpellPreviewScenario& scene, std::span<const std::string_view> tiles, int team) {
     for (int i = 0; i < static_cast<int>(tiles.size()); ++i)
-      scene.Spawns.push_back({.Position = Tile(tiles[static_cast<std::size_t>(i)]), .TeamIndex = team, .IsKingSpawn = i == 0,
+      scene.Spawns.push_back({.Position = Tile(tiles[static_cast<std::size_t>(i)]),
+                              .TeamIndex = team,
+                              .IsKingSpawn = i == 0,
                               .SpawnOrder = std::max(0, i - 1)});
   }
 

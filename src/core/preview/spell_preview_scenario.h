@@ -1,5 +1,6 @@
 #pragma once
-// A small scripted scene that demonstrates a spell: who stands where, what they do in each turn, and what is said of it.
+// A small scripted scene that demonstrates a spell: who stands where, what they do in each turn, and what is said of
+// it.
 
 #include <optional>
 #include <string>

@@ -21,7 +21,8 @@ MapDefinition BuildMap(const SpellPreviewScenario& scene, const MapDefinition* b
 
 }  // namespace
 
-const std::vector<SpellPreviewScenario>& SpellPreviewScenarios::GetAll(base::Name championId, base::Name spellId) const {
+const std::vector<SpellPreviewScenario>& SpellPreviewScenarios::GetAll(base::Name championId,
+                                                                       base::Name spellId) const {
   static const std::vector<SpellPreviewScenario> none;
   for (const auto& scenes : _scenes)
     if (scenes[0].PawnId == championId && scenes[0].SpellId == spellId) return scenes;
@@ -44,7 +45,8 @@ std::map<std::string, base::Name> SpellPreviewScenarios::UnitIds(const SpellPrev
   std::map<std::string, base::Name> ids;
   int ranks[2] = {};
   for (const SpellPreviewUnit& unit : scene.Units)
-    ids[unit.Key] = PlayerOf(unit).String() + "_" + unit.PawnId.String() + "_" + std::to_string(ranks[unit.Team != 0]++);
+    ids[unit.Key] =
+        PlayerOf(unit).String() + "_" + unit.PawnId.String() + "_" + std::to_string(ranks[unit.Team != 0]++);
   return ids;
 }
 
@@ -75,7 +77,8 @@ GameState SpellPreviewScenarios::BuildState(const SpellPreviewScenario& scene, c
   SpellExecutor::LinkPlacedSummonsToOwners(state.Pawns);
   state.EnergyPickups = scene.Orbs;
   for (const SpellPreviewMark& mark : scene.Marks)
-    if (auto owner = ids.find(mark.OwnerUnit); owner != ids.end()) state.BombMarks.push_back({owner->second, mark.Position});
+    if (auto owner = ids.find(mark.OwnerUnit); owner != ids.end())
+      state.BombMarks.push_back({owner->second, mark.Position});
   TurnResolver::EnsurePassiveSpellEffects(state);
   return state;
 }

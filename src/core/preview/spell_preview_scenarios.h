@@ -5,7 +5,8 @@
 //   shows Le roi esquive le centre                            left out: all captions
 //   frame 7,8 3 3                                             its centre, half its width and height
 //   holes 5,6 9,7                                             from corner to corner; also: orb 7,7 3, marks 4,6 7,10,
-//                                                             home 7,1 and enemy home 7,13 6,13 (kings first), move tiles
+//                                                             home 7,1 and enemy home 7,13 6,13 (kings first), move
+//                                                             tiles
 //   C narkuss Silver 7,5; A1 wakz dead 7,7 vs K king 7,9      also with an effect: Immobile:0:3
 //   turn C casts 7,9; K moves 8,9                             or: C casts hook 7,7, C revives A1 7,7
 //     Le roi s'écarte, mais il est immobilisé                 what is said of the turn
@@ -37,7 +38,8 @@ class SpellPreviewScenarios {
   // The pawn id of each unit: player, champion and place in the team.
   static std::map<std::string, base::Name> UnitIds(const SpellPreviewScenario& scene);
   using PawnFactory = std::function<std::optional<Pawn>(base::Name championId, base::Name playerId, Position tile)>;
-  static GameState BuildState(const SpellPreviewScenario& scene, const MapDefinition* baseMap, const PawnFactory& makePawn);
+  static GameState BuildState(const SpellPreviewScenario& scene, const MapDefinition* baseMap,
+                              const PawnFactory& makePawn);
   // The plans of both players; empty ones for a turn that the scene does not have.
   static std::pair<PlayerActions, PlayerActions> BuildTurn(const SpellPreviewScenario& scene, int turn);
 

@@ -8,9 +8,7 @@
 namespace core {
 namespace {
 
-bool IsCreature(const MatchChampionStats& line) {
-  return line.IsSummon || line.IsShadow;
-}
+bool IsCreature(const MatchChampionStats& line) { return line.IsSummon || line.IsShadow; }
 
 bool CanSummon(const PawnTemplate& champion, std::string_view summonTemplate) {
   return std::ranges::any_of(
@@ -64,12 +62,9 @@ std::vector<MatchReportSummons::AttributedMoment> MatchReportSummons::AttributeM
     const MatchChampionStats* line = report.FindChampion(*owner);
     told.ActorId = *owner;
     if (line) told.ActorPlayerId = line->PlayerId;
-    if (line && line->IsKing)
-      told.ActorTemplate = "king";
-    else if (line)
-      told.ActorTemplate = line->Template;
-    else
-      told.ActorTemplate = MatchReportBuilder::TemplateFromId(*owner, moment.ActorPlayerId.value_or(base::Name()));
+    if (line && line->IsKing) told.ActorTemplate = "king";
+    else if (line) told.ActorTemplate = line->Template;
+    else told.ActorTemplate = MatchReportBuilder::TemplateFromId(*owner, moment.ActorPlayerId.value_or(base::Name()));
     if (!CasterOfShadow(moment.ActorId)) told.ViaSummon = moment.ActorTemplate;
   }
   return moments;

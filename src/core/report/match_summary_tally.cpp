@@ -12,9 +12,7 @@ namespace {
 
 constexpr std::string_view summoner = "kyria";  // whose creatures' kills are hers
 
-bool IsChampion(const MatchChampionStats& line) {
-  return !line.IsKing && !line.IsShadow && !line.IsSummon;
-}
+bool IsChampion(const MatchChampionStats& line) { return !line.IsKing && !line.IsShadow && !line.IsSummon; }
 
 void AddKillsAndDeaths(MatchSummaryTally& tally, const MatchReport& turn) {
   for (const MatchChampionStats& line : turn.Champions) {

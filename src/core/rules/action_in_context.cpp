@@ -60,15 +60,12 @@ class ActionInContext {
 
     if (!_action.HasTargetPosition()) return ValidationResult::Success();
     if (!reviver) return Fail(reasons::KingMissing);
-    if (_tile.DistanceTo(PlannedPosition(*reviver)) >= 2)
-      return Fail(reasons::RevivesBesideKing);
+    if (_tile.DistanceTo(PlannedPosition(*reviver)) >= 2) return Fail(reasons::RevivesBesideKing);
     if (!_state.IsValidPosition(_tile)) return Fail(reasons::RevivesOffBoard);
     if (FindMoveTo(_plan, _tile)) return Fail(reasons::AllyComes);
     if (auto free = CheckNoAllyStaysOnTile(base::Name()); !free) return free;
-    if (ActionValidator::HasPendingDashTo(_state, _plan, std::nullopt, _tile))
-      return Fail(reasons::AllyDashes);
-    if (ActionValidator::HasPendingSummonAt(_state, _plan, std::nullopt, _tile))
-      return Fail(reasons::SummonComes);
+    if (ActionValidator::HasPendingDashTo(_state, _plan, std::nullopt, _tile)) return Fail(reasons::AllyDashes);
+    if (ActionValidator::HasPendingSummonAt(_state, _plan, std::nullopt, _tile)) return Fail(reasons::SummonComes);
     return ValidationResult::Success();
   }
 
@@ -108,8 +105,9 @@ class ActionInContext {
     const Player* player = _state.GetPlayer(_playerId);
     int available = (player ? player->Energy : 0) -
                     ActionValidator::ComputeReservedEnergy(_state, PlanWithout([&](const GameAction& planned) {
-                      return planned.Type == ActionType::CastSpell && planned.PawnId == _action.PawnId;
-                    }));
+                                                             return planned.Type == ActionType::CastSpell &&
+                                                                    planned.PawnId == _action.PawnId;
+                                                           }));
     return available < spell.EnergyCost ? Fail(reasons::NoEnergyForSpell, spell.Name, spell.EnergyCost, available)
                                         : ValidationResult::Success();
   }
@@ -127,11 +125,9 @@ class ActionInContext {
   }
   ValidationResult CheckNoAllyComesToTile(std::optional<base::Name> ownSummonsBy) const {
     if (FindMoveTo(_plan, _tile, _action.PawnId)) return Fail(reasons::AllyComes);
-    if (ActionValidator::HasPendingDashTo(_state, _plan, _action.PawnId, _tile))
-      return Fail(reasons::AllyDashes);
+    if (ActionValidator::HasPendingDashTo(_state, _plan, _action.PawnId, _tile)) return Fail(reasons::AllyDashes);
     if (ActionValidator::HasPendingResurrectAt(_plan, _tile)) return Fail(reasons::AllyRevives);
-    if (ActionValidator::HasPendingSummonAt(_state, _plan, ownSummonsBy, _tile))
-      return Fail(reasons::SummonComes);
+    if (ActionValidator::HasPendingSummonAt(_state, _plan, ownSummonsBy, _tile)) return Fail(reasons::SummonComes);
     return ValidationResult::Success();
   }
 
@@ -154,11 +150,9 @@ class ActionInContext {
     const GameAction* move = FindMoveTo(_plan, _tile, expected);
     const Pawn* mover = move ? _state.FindPawn(move->PawnId) : nullptr;
     if (mover && _state.AreAllies(mover->PlayerId, _playerId)) return Fail(reasons::SummonsUnderMover);
-    if (ActionValidator::HasPendingDashTo(_state, _plan, caster.Id, _tile))
-      return Fail(reasons::AllyDashes);
+    if (ActionValidator::HasPendingDashTo(_state, _plan, caster.Id, _tile)) return Fail(reasons::AllyDashes);
     if (ActionValidator::HasPendingResurrectAt(_plan, _tile)) return Fail(reasons::AllyRevives);
-    if (ActionValidator::HasPendingSummonAt(_state, _plan, caster.Id, _tile))
-      return Fail(reasons::SummonsTwice);
+    if (ActionValidator::HasPendingSummonAt(_state, _plan, caster.Id, _tile)) return Fail(reasons::SummonsTwice);
     return ValidationResult::Success();
   }
 
@@ -166,13 +160,10 @@ class ActionInContext {
 
   ValidationResult CheckSpellTarget(const Pawn& caster, const Spell& spell, Position origin) const {
     int distance = origin.DistanceTo(_tile);
-    if (distance > spell.Range)
-      return Fail(reasons::TooFar, spell.Name, spell.Range, distance);
-    if (distance < spell.MinRange)
-      return Fail(reasons::TooNear, spell.Name, spell.MinRange, distance);
+    if (distance > spell.Range) return Fail(reasons::TooFar, spell.Name, spell.Range, distance);
+    if (distance < spell.MinRange) return Fail(reasons::TooNear, spell.Name, spell.MinRange, distance);
     if (spell.CanTargetNonWalkable && !_state.IsInBounds(_tile)) return Fail(reasons::AimsOutside);
-    if (!spell.CanTargetNonWalkable && !_state.IsValidPosition(_tile))
-      return Fail(reasons::AimsOffBoard);
+    if (!spell.CanTargetNonWalkable && !_state.IsValidPosition(_tile)) return Fail(reasons::AimsOffBoard);
     if (ActionValidator::IsRepeatedDelayedTarget(_state, caster.Id, spell, _tile))
       return Fail(reasons::AimsThereAlready, spell.Name);
     if (spell.AllyTargetOnly && !IsAllyExpectedOnTile(caster)) return Fail(reasons::AimsAtNoAlly, spell.Name);

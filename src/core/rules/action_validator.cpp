@@ -10,8 +10,7 @@ namespace {
 
 ValidationResult ValidateMove(const GameState& state, const Pawn& pawn, const GameAction& action) {
   if (!state.IsValidPosition(action.TargetPosition)) return Fail(reasons::OutsideBoard);
-  if (!PathFinder::CanMoveTo(state, pawn, action.TargetPosition))
-    return Fail(reasons::OutOfReach, pawn.Name);
+  if (!PathFinder::CanMoveTo(state, pawn, action.TargetPosition)) return Fail(reasons::OutOfReach, pawn.Name);
   return ValidationResult::Success();
 }
 
@@ -37,8 +36,7 @@ ValidationResult ValidateResurrect(const GameState& state, const Pawn& actor, co
     if (HasLivingKing(state, playerId)) return Fail(reasons::OnlyKingsRevive);
   }
   if (actor.HasEffect(StatusEffectType::Stun)) return Fail(reasons::StunnedForRevival, actor.Name);
-  if (actor.HasEffect(StatusEffectType::Silence))
-    return Fail(reasons::SilencedForRevival, actor.Name);
+  if (actor.HasEffect(StatusEffectType::Silence)) return Fail(reasons::SilencedForRevival, actor.Name);
 
   if (!action.TargetPawnId.value_or(base::Name())) return Fail(reasons::NobodyToRevive);
   const Pawn* target = state.FindPawn(action.TargetPawnId);
@@ -60,8 +58,7 @@ ValidationResult ValidateEvolve(const GameState& state, const GameAction& action
   if (target->PlayerId != playerId) return Fail(reasons::EvolvesEnemy);
   if (target->IsSummon) return Fail(reasons::EvolvesSummon, target->Name);
   if (target->Level >= EvolutionLevel::Gold) return Fail(reasons::FullyEvolved, target->Name);
-  if (std::ranges::any_of(target->Spells, &Spell::EvolvesOnCast))
-    return Fail(reasons::EvolvesBySpell, target->Name);
+  if (std::ranges::any_of(target->Spells, &Spell::EvolvesOnCast)) return Fail(reasons::EvolvesBySpell, target->Name);
   int energy = state.RequirePlayer(playerId).Energy;
   if (energy < target->NextEvolutionCost())
     return Fail(reasons::NoEnergyToEvolve, target->Name, target->NextEvolutionCost(), energy);

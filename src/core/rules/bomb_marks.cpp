@@ -40,10 +40,8 @@ void ExecuteBombReactivation(SpellCast& cast) {
     if (mark.OwnerPawnId != cast.caster.Id) continue;
     Tiles blast = GetValidTiles(cast.State(), *bomb, mark.Position, mark.Position);
     cast.Emit([&] {
-      return BombDetonatedEvent{.OwnerPawnId = cast.caster.Id,
-                                .SpellId = cast.spell.Id,
-                                .Position = mark.Position,
-                                .AffectedTiles = blast};
+      return BombDetonatedEvent{
+          .OwnerPawnId = cast.caster.Id, .SpellId = cast.spell.Id, .Position = mark.Position, .AffectedTiles = blast};
     });
     ExecuteDamageSpell(cast, *bomb, blast, mark.Position);
     AddMissing(cast.area, blast);

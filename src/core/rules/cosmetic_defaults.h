@@ -9,9 +9,10 @@ namespace core {
 
 struct CosmeticDefaults {
   static constexpr std::array<std::string_view, 2> KingSkins{"roiApprenti", "princesseApprentie"};
-  static constexpr std::array<std::string_view, 12> ChampionSkins{  // as spelled in the catalogue
-      "ClassicWakz",  "ClassicNarkuss", "classicShark", "classicSakor",   "classsicTioo",  "classicJeel",
-      "classicJiraya", "classicHuz",    "classicGob",   "lyeGaia_classic", "kyria_classic", "classic_joel"};
+  static constexpr std::array<std::string_view, 12> ChampionSkins{
+  // as spelled in the catalogue
+      "ClassicWakz",   "ClassicNarkuss", "classicShark", "classicSakor",    "classsicTioo",  "classicJeel",
+      "classicJiraya", "classicHuz",     "classicGob",   "lyeGaia_classic", "kyria_classic", "classic_joel"};
   static constexpr std::array<std::string_view, 1> Reraze{"classic"};  // mascots
   static constexpr std::array<std::string_view, 1> Boats{"radeau"};
   static constexpr std::array<std::string_view, 1> Emotes{"0"};

@@ -15,13 +15,12 @@ void MoveTarget(SpellCast& cast, Pawn& pawn, Position to) {
   if (pawn.RemoveEffects(StatusEffectType::Invisibility))
     cast.Emit([&] { return RevealEvent{.PawnId = pawn.Id, .Position = from, .Reason = "displacement"}; });
   pawn.Position = to;
-  cast.Emit([&] {
-    return DisplacementEvent{.CasterId = cast.caster.Id,
-                             .TargetPawnId = pawn.Id,
-                             .SpellId = cast.spell.Id,
-                             .From = from,
-                             .To = to};
-  }, {.displaced = &pawn});
+  cast.Emit(
+      [&] {
+        return DisplacementEvent{
+            .CasterId = cast.caster.Id, .TargetPawnId = pawn.Id, .SpellId = cast.spell.Id, .From = from, .To = to};
+      },
+      {.displaced = &pawn});
 }
 
 // --- hooks ----------------------------------------------------------------------------------------------

@@ -81,10 +81,10 @@ TiebreakInfo DrawTiebreak::Decide(const GameState& state, const TurnEvents& even
   if (levels(a) != levels(b)) return higher("pawnLevels", levels(a), levels(b));
   int fromA = DistanceToEnemyKing(state, events, a, b), fromB = DistanceToEnemyKing(state, events, b, a);
   if (fromA != fromB)
-    return {"closestToKing", fromA < fromB ? a : b, fromA < fromB ? b : a, std::min(fromA, fromB), std::max(fromA, fromB)};
+    return {"closestToKing", fromA < fromB ? a : b, fromA < fromB ? b : a, std::min(fromA, fromB),
+            std::max(fromA, fromB)};
   int lethalToA = FirstLethalOrder(state, events, a), lethalToB = FirstLethalOrder(state, events, b);
-  if (lethalToA != lethalToB)
-    return {"resolutionOrder", lethalToA < lethalToB ? b : a, lethalToA < lethalToB ? a : b};
+  if (lethalToA != lethalToB) return {"resolutionOrder", lethalToA < lethalToB ? b : a, lethalToA < lethalToB ? a : b};
   bool bWins = fallbackWinnerId == b;
   return {"seed", bWins ? b : a, bWins ? a : b};
 }

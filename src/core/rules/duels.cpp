@@ -196,7 +196,8 @@ void DuelBetweenNeighbours(Turn& turn, Pawn& duellist, Pawn& enemy) {
 void ResolveAdjacentDuels(Turn& turn) {
   Pairs pairs = AdjacentPairs(turn.state);
   auto isHopeless = [](const Pair& pair) {
-    return pair.duellist->HasEffect(StatusEffectType::WinAllDuels) && pair.enemy->HasEffect(StatusEffectType::WinAllDuels);
+    return pair.duellist->HasEffect(StatusEffectType::WinAllDuels) &&
+           pair.enemy->HasEffect(StatusEffectType::WinAllDuels);
   };
   if (pairs.size() > 1) std::ranges::stable_partition(pairs, std::not_fn(isHopeless));
   for (auto [duellist, enemy] : pairs) DuelBetweenNeighbours(turn, *duellist, *enemy);

@@ -59,7 +59,8 @@ void SpawnEnergyPickups(GameState& state) {
   if (!state.Map) return;
   for (Position tile : state.Map->EnergySpawnLocations) {
     auto pickup = std::ranges::find(state.EnergyPickups, tile, &EnergyPickup::Position);
-    if (pickup == state.EnergyPickups.end()) pickup = state.EnergyPickups.insert(pickup, {.Position = tile, .Amount = 0});
+    if (pickup == state.EnergyPickups.end())
+      pickup = state.EnergyPickups.insert(pickup, {.Position = tile, .Amount = 0});
     if (!pickup->IncludesTileEnergy) pickup->Amount += state.Map->EnergyTileValue;
     pickup->IncludesTileEnergy = true;
   }

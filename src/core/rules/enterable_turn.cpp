@@ -52,8 +52,7 @@ class EnterableTurn {
 
   ValidationResult ClaimTiles(const GameAction& action) {
     Position tile = action.TargetPosition;
-    if (action.Type == ActionType::Move && !ClaimTile(tile, action.PawnId))
-      return Fail(reasons::TileHeldByAlly);
+    if (action.Type == ActionType::Move && !ClaimTile(tile, action.PawnId)) return Fail(reasons::TileHeldByAlly);
     if (action.Type == ActionType::Resurrect && action.HasTargetPosition() &&
         !ClaimTile(tile, action.TargetPawnId.value_or(base::Name())))
       return Fail(reasons::RevivalTileHeld);
@@ -63,8 +62,7 @@ class EnterableTurn {
     const Spell* spell = caster ? caster->FindAvailableSpellById(action.SpellId) : nullptr;
     if (spell && spell->CasterMovesToTarget && !spell->SelfTarget && !ClaimTile(tile, caster->Id))
       return Fail(reasons::DashTileHeld);
-    if (spell && SummonsPawn(*spell) && !ClaimTile(tile, SummonIdOf(*spell)))
-      return Fail(reasons::SummonTileHeld);
+    if (spell && SummonsPawn(*spell) && !ClaimTile(tile, SummonIdOf(*spell))) return Fail(reasons::SummonTileHeld);
     return ValidationResult::Success();
   }
 

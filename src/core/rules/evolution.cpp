@@ -13,9 +13,8 @@ void ExecuteEvolveActions(Turn& turn) {
 
     player->Energy -= cost;
     pawn->SetStartingLevel(static_cast<EvolutionLevel>(static_cast<int>(pawn->Level) + 1));  // as if it began there
-    turn.Emit([&] {
-      return EvolveEvent{.PawnId = pawn->Id, .NewLevel = static_cast<int>(pawn->Level), .EnergyCost = cost};
-    });
+    turn.Emit(
+        [&] { return EvolveEvent{.PawnId = pawn->Id, .NewLevel = static_cast<int>(pawn->Level), .EnergyCost = cost}; });
   }
 }
 

@@ -48,9 +48,8 @@ void ProcessPredatorMarks(Turn& turn) {
 void ClearOrphanPredatorMarks(Turn& turn) {
   for (Pawn& pawn : turn.state.LivingPawns()) {
     if (!pawn.HasEffect(StatusEffectType::PredatorMark)) continue;
-    auto removed = pawn.StatusEffects.EraseIf([&turn](const StatusEffect& effect) {
-      return IsMark(effect) && !IsAlive(turn.state, effect.SourcePawnId);
-    });
+    auto removed = pawn.StatusEffects.EraseIf(
+        [&turn](const StatusEffect& effect) { return IsMark(effect) && !IsAlive(turn.state, effect.SourcePawnId); });
     if (!removed) continue;
     turn.Emit([&] {
       return StatusEffectExpiredEvent{

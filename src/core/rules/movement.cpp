@@ -84,10 +84,10 @@ Tiles FindPath(const GameState& state, Position from, Position to) {
 }
 
 void LeaveShadowClone(Turn& turn, const Pawn& owner, Position origin, const Spell& spell) {
-  auto earlier = std::ranges::count_if(turn.state.Pawns, [&owner](const Pawn& pawn) {
-    return pawn.IsShadow && pawn.SummonOwnerPawnId == owner.Id;
-  });
-  base::Name id = owner.Id.String() + "_shadow_" + std::to_string(turn.state.TurnNumber) + "_" + std::to_string(earlier);
+  auto earlier = std::ranges::count_if(
+      turn.state.Pawns, [&owner](const Pawn& pawn) { return pawn.IsShadow && pawn.SummonOwnerPawnId == owner.Id; });
+  base::Name id =
+      owner.Id.String() + "_shadow_" + std::to_string(turn.state.TurnNumber) + "_" + std::to_string(earlier);
   turn.state.Pawns.push_back({.Id = id,
                               .Name = owner.Name,
                               .PlayerId = owner.PlayerId,

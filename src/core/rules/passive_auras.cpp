@@ -16,8 +16,9 @@ void LogPassives(const Turn& turn) {
     std::string passives;
     for (const Spell& spell : pawn.AvailableSpells())
       if (spell.IsPassive)
-        passives += (passives.empty() ? "" : ", ") + spell.Id.String() + "(steal=" +
-                    std::to_string(spell.EnergyStealPerEnemy) + ",mob=" + std::to_string(spell.MobilityModifier) + ")";
+        passives += (passives.empty() ? "" : ", ") + spell.Id.String() +
+                    "(steal=" + std::to_string(spell.EnergyStealPerEnemy) +
+                    ",mob=" + std::to_string(spell.MobilityModifier) + ")";
     if (!passives.empty())
       turn.log("[PassiveAuras]   ", pawn.Id, " (alive=", pawn.IsAlive, ", level=", pawn.Level, ", pos=", pawn.Position,
                ") — passives: ", passives);
@@ -49,8 +50,9 @@ void ChangeMobilityAround(Turn& turn, Pawn& source, const Spell& spell) {
 // The thief gains the full amount even from an empty purse. Whether anybody was in reach.
 bool StealEnergyAround(Turn& turn, const Pawn& thief, const Spell& spell) {
   GameState& state = turn.state;
-  turn.log("[EnergySteal] ", thief.Id, " has steal passive '", spell.Id, "' (EnergyStealPerEnemy=",
-           spell.EnergyStealPerEnemy, ", Range=", spell.Range, ", pos=", thief.Position, ")");
+  turn.log("[EnergySteal] ", thief.Id, " has steal passive '", spell.Id,
+           "' (EnergyStealPerEnemy=", spell.EnergyStealPerEnemy, ", Range=", spell.Range, ", pos=", thief.Position,
+           ")");
   Player& gainer = state.RequirePlayer(thief.PlayerId);
   int range = std::max(1, spell.Range);
   bool hasStolen = false;
@@ -58,8 +60,8 @@ bool StealEnergyAround(Turn& turn, const Pawn& thief, const Spell& spell) {
     int distance = thief.Position.ChebyshevDistance(enemy.Position);
     if ((distance > range && !turn.log.IsOn()) || state.AreAllies(enemy.PlayerId, thief.PlayerId)) continue;
     Player& loser = state.RequirePlayer(enemy.PlayerId);
-    turn.log("[EnergySteal]   vs ", enemy.Id, " at ", enemy.Position, " — Chebyshev dist=", distance, ", auraRange=", range,
-             ", enemyPlayer.Energy=", loser.Energy);
+    turn.log("[EnergySteal]   vs ", enemy.Id, " at ", enemy.Position, " — Chebyshev dist=", distance,
+             ", auraRange=", range, ", enemyPlayer.Energy=", loser.Energy);
     if (distance > range) continue;
     int amount = spell.EnergyStealPerEnemy, loss = std::min(amount, loser.Energy);
     turn.log("[EnergySteal]   => STEALING ", amount, " (target loses ", loss, ") from ", enemy.Id, "!");
@@ -85,7 +87,8 @@ void RewardThieves(Turn& turn, const PawnSet& thieves) {
     const Spell* spell = pawn.First(SpellTrait::DuelBonusOnSteal);
     if (!spell) continue;
     bool hasStolen = std::ranges::any_of(turn.state.Pawns, [&](const Pawn& thief) {
-      return (thief.Id == pawn.Id || (thief.IsShadow && thief.SummonOwnerPawnId == pawn.Id)) && thieves.Contains(thief.Id);
+      return (thief.Id == pawn.Id || (thief.IsShadow && thief.SummonOwnerPawnId == pawn.Id)) &&
+             thieves.Contains(thief.Id);
     });
     if (hasStolen) ApplyStatusEffect(turn, pawn, EffectOf(*spell, pawn, StatusEffectType::DuelBonus, 1, -1));
   }
@@ -149,7 +152,8 @@ void HelpCompanions(Turn& turn, SpellTrait aura, Reaches reaches, Act act) {
     if (!spell) continue;
     turn.Emit([&] { return PassiveAuraTickEvent{.SourcePawnId = source.Id, .SourceSpellId = spell->Id}; });
     for (Pawn& companion : turn.state.GetPlayerPawns(source.PlayerId))
-      if (companion.Id != source.Id && reaches(source, *spell, companion.Position)) act(turn, companion, source, *spell);
+      if (companion.Id != source.Id && reaches(source, *spell, companion.Position))
+        act(turn, companion, source, *spell);
   }
 }
 
@@ -173,7 +177,9 @@ void ApplyStartOfTurnAuras(Turn& turn) {
 }
 
 void ApplyCleanseAuras(Turn& turn) {
-  auto reaches = [](const Pawn& source, const Spell&, Position tile) { return IsInFlowerPattern(source.Position, tile); };
+  auto reaches = [](const Pawn& source, const Spell&, Position tile) {
+    return IsInFlowerPattern(source.Position, tile);
+  };
   HelpCompanions(turn, SpellTrait::CleanseAura, reaches, Cleanse);
 }
 

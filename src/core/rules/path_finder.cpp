@@ -53,26 +53,26 @@ bool PathFinder::CanMoveTo(const GameState& state, const Pawn& pawn, Position ta
   int distance = pawn.Position.DistanceTo(target);
   if (distance > pawn.EffectiveMobility()) return IsBombMarkMove(state, pawn, target);
   auto isOpen = [&](const Tiles& path) {
-    return std::all_of(path.begin(), path.end(), [&](Position tile) {
-      return tile == pawn.Position || state.IsValidPosition(tile);
-    });
+    return std::all_of(path.begin(), path.end(),
+                       [&](Position tile) { return tile == pawn.Position || state.IsValidPosition(tile); });
   };
-  bool isWayStraight = isOpen(BuildStraightPath(pawn.Position, target)) || isOpen(BuildStraightPath(target, pawn.Position));
+  bool isWayStraight =
+      isOpen(BuildStraightPath(pawn.Position, target)) || isOpen(BuildStraightPath(target, pawn.Position));
   return distance > 0 && (isWayStraight || GetMoveTiles(state, pawn).Contains(target));
 }
 
 Tiles PathFinder::GetBombMarkMoveTiles(const GameState& state, const Pawn& pawn) {
   Tiles tiles;
   for (const BombMark& mark : state.BombMarks)
-    if (IsBombMarkMove(state, pawn, mark.Position) && std::find(tiles.begin(), tiles.end(), mark.Position) == tiles.end())
+    if (IsBombMarkMove(state, pawn, mark.Position) &&
+        std::find(tiles.begin(), tiles.end(), mark.Position) == tiles.end())
       tiles.push_back(mark.Position);
   return tiles;
 }
 
 bool PathFinder::IsBombMarkMove(const GameState& state, const Pawn& pawn, Position target) {
-  bool isOwnMark = std::ranges::any_of(state.BombMarks, [&](const BombMark& mark) {
-    return mark.Position == target && mark.OwnerPawnId == pawn.Id;
-  });
+  bool isOwnMark = std::ranges::any_of(
+      state.BombMarks, [&](const BombMark& mark) { return mark.Position == target && mark.OwnerPawnId == pawn.Id; });
   return isOwnMark && target != pawn.Position && state.IsValidPosition(target) && pawn.IsAlive &&
          !pawn.IsMovementBlocked() && pawn.Has(SpellTrait::MovesToBombMarks);
 }

@@ -55,7 +55,8 @@ Plan ActionValidator::ApplyDedup(Plan& plan, const GameAction& action) {
 Plan ActionValidator::QueueAction(const GameState& state, Plan& plan, const GameAction& action) {
   const Pawn* mover = action.Type == ActionType::Move ? state.FindPawn(action.PawnId) : nullptr;
   if (mover)
-    for (const AimedSpell& aimed : FindSpellsAimedAtPawn(state, plan, *mover)) AimAt(action.TargetPosition, aimed, plan);
+    for (const AimedSpell& aimed : FindSpellsAimedAtPawn(state, plan, *mover))
+      AimAt(action.TargetPosition, aimed, plan);
   Plan removed = ApplyDedup(plan, action);
   plan.push_back(action);
   if (!mover) return removed;

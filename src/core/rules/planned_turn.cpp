@@ -142,9 +142,8 @@ bool CanMoveOneByOne(const GameState& state, Movers movers, const std::function<
   LetLeave(movers);
   auto canStepAside = [&](const Mover& mover) {
     const Pawn* pawn = mover.isWaiting ? state.FindLivingPawn(mover.id) : nullptr;
-    return pawn && std::ranges::any_of(PathFinder::GetMoveTiles(state, *pawn), [&](Position tile) {
-      return !state.GetPawnAt(tile) && !isClaimed(tile);
-    });
+    return pawn && std::ranges::any_of(PathFinder::GetMoveTiles(state, *pawn),
+                                       [&](Position tile) { return !state.GetPawnAt(tile) && !isClaimed(tile); });
   };
   return std::ranges::none_of(movers, &Mover::isWaiting) || std::ranges::any_of(movers, canStepAside);
 }

@@ -8,7 +8,9 @@
 
 namespace core {
 
-inline constexpr auto Fail = [](const Reason& why, const auto&... about) { return ValidationResult::Fail(why, about...); };
+inline constexpr auto Fail = [](const Reason& why, const auto&... about) {
+  return ValidationResult::Fail(why, about...);
+};
 
 // Whether a planned cast passes the test. Casts of missing pawns or of spells that they can't use now are left out.
 template <class Test>

@@ -49,8 +49,7 @@ void BecomeZombie(GameState& state, Pawn& pawn, const Pawn& reviver) {
     pawn.Spells.ApplyGoldUpgrades(true);
   }
   EnsurePassiveSpellEffects(state);
-  pawn.StatusEffects.push_back(
-      {.Type = StatusEffectType::Zombified, .RemainingTurns = -1, .SourcePawnId = reviver.Id});
+  pawn.StatusEffects.push_back({.Type = StatusEffectType::Zombified, .RemainingTurns = -1, .SourcePawnId = reviver.Id});
 }
 
 void Resurrect(Turn& turn, const GameAction& action) {
@@ -71,8 +70,7 @@ void Resurrect(Turn& turn, const GameAction& action) {
   if (reviver->IsKing) ReturnToBronze(*pawn);
   else BecomeZombie(state, *pawn, *reviver);
   turn.Emit([&] {
-    return ResurrectEvent{
-        .KingId = reviver->Id, .RevivedPawnId = pawn->Id, .SpawnPosition = *tile, .EnergyCost = cost};
+    return ResurrectEvent{.KingId = reviver->Id, .RevivedPawnId = pawn->Id, .SpawnPosition = *tile, .EnergyCost = cost};
   });
 }
 

@@ -37,9 +37,8 @@ void DestroyEnergyTile(Turn& turn, const Pawn& source, const Spell& spell, Posit
   auto pickup = std::ranges::find(state.EnergyPickups, tile, &EnergyPickup::Position);
   if (pickup != state.EnergyPickups.end() && (pickup->Amount -= map.EnergyTileValue) < 1)
     state.EnergyPickups.erase(pickup);
-  turn.Emit([&] {
-    return EnergyTileDestroyedEvent{.Position = tile, .SourcePawnId = source.Id, .SourceSpellId = spell.Id};
-  });
+  turn.Emit(
+      [&] { return EnergyTileDestroyedEvent{.Position = tile, .SourcePawnId = source.Id, .SourceSpellId = spell.Id}; });
 }
 
 // --- casts of their own kind ----------------------------------------------------------------------------
@@ -73,10 +72,11 @@ void CastDelayed(Turn& turn, Pawn& caster, const Spell& spell, Position target) 
   });
   turn.state.PendingDelayedSpells.push_back({caster.Id, spell.Id, target, spell.Delay, caster.Position});
   if (spell.KillsCasterOnImpact)
-    Mark(turn, caster, {.Type = spell.CountdownEffectType.value_or(StatusEffectType::KamikazeCountdown),
-                        .RemainingTurns = spell.Delay,
-                        .SourceSpellId = spell.Id,
-                        .SourcePawnId = caster.Id});
+    Mark(turn, caster,
+         {.Type = spell.CountdownEffectType.value_or(StatusEffectType::KamikazeCountdown),
+          .RemainingTurns = spell.Delay,
+          .SourceSpellId = spell.Id,
+          .SourcePawnId = caster.Id});
   if (spell.EffectOnSelf) ApplySelfStatusEffects(turn, caster, spell);
 }
 
@@ -102,10 +102,11 @@ void CastNow(Turn& turn, Pawn& caster, const Spell& spell, Position target) {
   if (DieOfOwnSpell(turn, caster, spell, wasAlive)) CancelDelayedSpellsForDeadPawn(turn, caster);
   // The death at the end of the turn comes from the planned cast; this only shows it.
   if (spell.KillsCasterEndOfTurn && caster.IsAlive && !caster.HasEffect(StatusEffectType::PendingExplosion))
-    Mark(turn, caster, {.Type = StatusEffectType::PendingExplosion,
-                        .RemainingTurns = -1,
-                        .SourceSpellId = spell.Id,
-                        .SourcePawnId = caster.Id});
+    Mark(turn, caster,
+         {.Type = StatusEffectType::PendingExplosion,
+          .RemainingTurns = -1,
+          .SourceSpellId = spell.Id,
+          .SourcePawnId = caster.Id});
 }
 
 // Nothing else comes of it, wherever it is aimed.
@@ -173,9 +174,9 @@ void Strike(Turn& turn, Pawn& caster, const Spell& spell, const PendingDelayedSp
 // A displaced pawn shows that its plan is cancelled.
 void ApplyCancelledEffect(const SpellCast& cast, Pawn& displaced) {
   if (!displaced.IsAlive || displaced.HasEffect(StatusEffectType::Cancelled)) return;
-  ApplyStatusEffect(cast.turn, displaced, {.Type = StatusEffectType::Cancelled,
-                                           .SourceSpellId = cast.spell.Id,
-                                           .SourcePawnId = cast.caster.Id});
+  ApplyStatusEffect(
+      cast.turn, displaced,
+      {.Type = StatusEffectType::Cancelled, .SourceSpellId = cast.spell.Id, .SourcePawnId = cast.caster.Id});
 }
 
 // An impact displaces nobody's plan, and what it summons was not there when the turn began.
@@ -203,7 +204,8 @@ void TellEffects(SpellCast& cast) {
 }  // namespace
 
 void ExecuteSingleSpellEntry(Turn& turn, const SpellEntry& entry) {
-  entry.IsImpact() ? Strike(turn, *entry.caster, *entry.spell, entry.pending) : Cast(turn, *entry.caster, *entry.action);
+  entry.IsImpact() ? Strike(turn, *entry.caster, *entry.spell, entry.pending)
+                   : Cast(turn, *entry.caster, *entry.action);
 }
 
 bool IsKeptFromCasting(const Turn& turn, const Pawn& caster) {

@@ -86,9 +86,8 @@ void ExecuteControlSpell(SpellCast& cast, const StruckPawns& struck) {
                                         .IsHidden = cast.spell.IsTrap});
   struck.ForEach([&](const Pawn& pawn) {
     if (cast.IsAlly(pawn)) return;
-    cast.Emit([&] {
-      return ControlEffectEvent{.TargetPawnId = pawn.Id, .EffectName = cast.spell.Name, .Duration = turns};
-    });
+    cast.Emit(
+        [&] { return ControlEffectEvent{.TargetPawnId = pawn.Id, .EffectName = cast.spell.Name, .Duration = turns}; });
   });
 }
 

@@ -23,8 +23,8 @@ struct SpellExecutor {
     int reach = 0;  // the last step that was on the board
   };
   static HookScan ScanHook(const GameState& state, const Pawn& caster, const Spell& spell, Position direction);
-  static std::optional<Position> FindPullLandingPosition(const GameState& state, const Pawn& caster,
-                                                         const Pawn& target, Position direction);
+  static std::optional<Position> FindPullLandingPosition(const GameState& state, const Pawn& caster, const Pawn& target,
+                                                         Position direction);
 
   using PositionOf = std::function<Position(const Pawn&)>;
   // The living summon that a cast at the limit moves instead of making a new one.

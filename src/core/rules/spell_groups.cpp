@@ -20,9 +20,10 @@ void TryInOrder(const Turn& turn, TurnResult& scratch, std::initializer_list<con
 
 // The same effects, whatever their order and source.
 bool HaveEqualEffects(const Pawn& a, const Pawn& b) {
-  return std::ranges::is_permutation(a.StatusEffects, b.StatusEffects, [](const StatusEffect& x, const StatusEffect& y) {
-    return x.Type == y.Type && x.RemainingTurns == y.RemainingTurns && x.Value == y.Value;
-  });
+  return std::ranges::is_permutation(
+      a.StatusEffects, b.StatusEffects, [](const StatusEffect& x, const StatusEffect& y) {
+        return x.Type == y.Type && x.RemainingTurns == y.RemainingTurns && x.Value == y.Value;
+      });
 }
 
 // Only pawns count, not energy, marks or what lies on tiles.

@@ -28,8 +28,10 @@ void EnsurePassiveSpellEffects(GameState& state) {
     const SpellView& spells = pawn.AvailableSpells();  // as they are before the first effect is granted
     if (!spells.Has(SpellTrait::GrantsEffect)) continue;
     for (const Spell& spell : spells) {
-      if (spell.GrantsPassiveEffect) GrantPermanently(pawn, spell, *spell.GrantsPassiveEffect, spell.GrantsPassiveEffectValue);
-      if (spell.GrantsPassiveEffect2) GrantPermanently(pawn, spell, *spell.GrantsPassiveEffect2, spell.GrantsPassiveEffect2Value);
+      if (spell.GrantsPassiveEffect)
+        GrantPermanently(pawn, spell, *spell.GrantsPassiveEffect, spell.GrantsPassiveEffectValue);
+      if (spell.GrantsPassiveEffect2)
+        GrantPermanently(pawn, spell, *spell.GrantsPassiveEffect2, spell.GrantsPassiveEffect2Value);
       if (spell.IsPassive && spell.AdjacentDuel) GrantPermanently(pawn, spell, StatusEffectType::Taunt, 0);
     }
   }
@@ -42,7 +44,8 @@ void TickStatusEffects(Turn& turn) {
       StatusEffect& effect = pawn.StatusEffects[i];
       if (IsCrowdControl(effect.Type) || effect.RemainingTurns < 0) continue;
       int left = effect.RemainingTurns - 1;
-      turn.log("[TickStatusEffects] ", pawn.Id, " ", effect.Type, " RemainingTurns ", effect.RemainingTurns, " -> ", left);
+      turn.log("[TickStatusEffects] ", pawn.Id, " ", effect.Type, " RemainingTurns ", effect.RemainingTurns, " -> ",
+               left);
       effect.RemainingTurns = left;
       if (left < 0) {
         Expire(turn, pawn, &effect);

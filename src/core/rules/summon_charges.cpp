@@ -68,7 +68,8 @@ class Charge {
   void NoteTakenTiles() {
     for (const Pawn& pawn : _state.LivingPawns())
       if (!IsOwnSummon(pawn) && !IsEnemy(pawn)) _blocked.Add(PlannedPosition(pawn));
-    for (const GameAction& revival : PlannedActions(_plans, ActionType::Resurrect)) _blocked.Add(revival.TargetPosition);
+    for (const GameAction& revival : PlannedActions(_plans, ActionType::Resurrect))
+      _blocked.Add(revival.TargetPosition);
     for (const GameAction& cast : PlannedActions(_plans, ActionType::CastSpell))
       if (const Spell* spell = AlliedSpell(cast); spell && spell->Type == SpellType::Summon)
         _summonTiles.Add(cast.TargetPosition);
@@ -79,7 +80,8 @@ class Charge {
     for (const GameAction& move : PlannedActions(_plans, ActionType::Move))
       if (move.PawnId == pawn.Id) planned = move.TargetPosition;
     for (const GameAction& cast : PlannedActions(_plans, ActionType::CastSpell))
-      if (const Spell* spell = cast.PawnId == pawn.Id ? AlliedSpell(cast) : nullptr; spell && spell->CasterMovesToTarget)
+      if (const Spell* spell = cast.PawnId == pawn.Id ? AlliedSpell(cast) : nullptr;
+          spell && spell->CasterMovesToTarget)
         planned = cast.TargetPosition;
     return planned;
   }
@@ -95,7 +97,8 @@ class Charge {
   int SpellIndex(const Pawn& summon) const {
     const SpellView& spells = _caster.AvailableSpells();
     for (int i = 0; i < spells.size(); ++i)
-      if (base::Name kind = spells[i].SummonPawnId.value_or(base::Name()); kind && summon.Id.Text().find(kind.Text()) != std::string_view::npos)
+      if (base::Name kind = spells[i].SummonPawnId.value_or(base::Name());
+          kind && summon.Id.Text().find(kind.Text()) != std::string_view::npos)
         return i;
     return -1;
   }
@@ -105,18 +108,19 @@ class Charge {
     TileDistances distances = PathFinder::GetBfsDistances(_state, _goal, &_blocked);
     Tiles path{summon.Position};
     bool isReachable = distances.Has(summon.Position);
-    _log("[ProcessSummonCharges] Summon ", summon.Id, " at ", summon.Position, ": reachable=", isReachable, ", bfsDist=",
-         isReachable ? std::to_string(distances[summon.Position]) : "N/A", ", maxSteps=", _spell.SummonChargeMobility);
+    _log("[ProcessSummonCharges] Summon ", summon.Id, " at ", summon.Position, ": reachable=", isReachable,
+         ", bfsDist=", isReachable ? std::to_string(distances[summon.Position]) : "N/A",
+         ", maxSteps=", _spell.SummonChargeMobility);
     if (!isReachable) {
       _log("[ProcessSummonCharges] Summon ", summon.Id, " at ", summon.Position,
-           " NOT REACHABLE from king! Checking: isValid=", _state.IsValidPosition(summon.Position), ", isBlocked=",
-           _blocked.Contains(summon.Position));
+           " NOT REACHABLE from king! Checking: isValid=", _state.IsValidPosition(summon.Position),
+           ", isBlocked=", _blocked.Contains(summon.Position));
       return path;
     }
     for (int left = _spell.SummonChargeMobility; left > 0 && path.back() != _goal; --left) {
       Position next = NextTile(path.back(), distances, left == 1);
-      _log("[ProcessSummonCharges]   Step ", path.size() - 1, ": current=", path.back(), ", best=", next, ", bestDist=",
-           distances[next]);
+      _log("[ProcessSummonCharges]   Step ", path.size() - 1, ": current=", path.back(), ", best=", next,
+           ", bestDist=", distances[next]);
       if (next == path.back()) break;
       path.push_back(next);
     }
@@ -218,11 +222,11 @@ void LogPlans(const Turn& turn) {
   if (!turn.log.IsOn()) return;
   turn.log("[ProcessSummonCharges] Start — ", turn.plans.size(), " player action sets");
   for (const PlayerActions& plan : turn.plans) {
-    turn.log("[ProcessSummonCharges] Player=", plan.PlayerId, ", spellActions=", plan.Spells().size(), ", allActions=",
-             plan.Actions.size());
+    turn.log("[ProcessSummonCharges] Player=", plan.PlayerId, ", spellActions=", plan.Spells().size(),
+             ", allActions=", plan.Actions.size());
     for (const GameAction& action : plan.Actions)
-      turn.log("  Action: Type=", action.Type, ", PawnId=", action.PawnId, ", SpellId=",
-               action.SpellId.value_or(base::Name()));
+      turn.log("  Action: Type=", action.Type, ", PawnId=", action.PawnId,
+               ", SpellId=", action.SpellId.value_or(base::Name()));
   }
 }
 

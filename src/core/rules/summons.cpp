@@ -59,12 +59,12 @@ void ExecuteSummonSpell(SpellCast& cast) {
   base::Name id = SpellExecutor::NextSummonId(state, cast.caster, cast.spell);
   Pawn* dead = state.FindPawn(id);
   Pawn& summon = dead ? Revive(*dead, cast) : Create(id, cast);
-  cast.Emit([&] {
-    return SummonEvent{.CasterId = cast.caster.Id,
-                       .SpellId = cast.spell.Id,
-                       .SummonPawnId = id,
-                       .SpawnPosition = cast.target};
-  }, {.summoned = &summon});
+  cast.Emit(
+      [&] {
+        return SummonEvent{
+            .CasterId = cast.caster.Id, .SpellId = cast.spell.Id, .SummonPawnId = id, .SpawnPosition = cast.target};
+      },
+      {.summoned = &summon});
 }
 
 const Pawn* SpellExecutor::FindSummonToRelocate(const GameState& state, const Pawn& caster, const Spell& spell,

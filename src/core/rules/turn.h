@@ -36,7 +36,8 @@ struct TurnMemory {
   std::array<TurnResult, 2> trials;  // memory for them, used again and again
 
   bool IsConsumed(const GameAction& action) const {
-    return std::find(consumedChargeActions.begin(), consumedChargeActions.end(), &action) != consumedChargeActions.end();
+    return std::find(consumedChargeActions.begin(), consumedChargeActions.end(), &action) !=
+           consumedChargeActions.end();
   }
   void Clear();
 };
@@ -66,7 +67,9 @@ class TurnLog {
   static void Append(std::string& line, Position position) { line += position.ToString(); }
   template <class Enum>
     requires std::is_enum_v<Enum>
-  static void Append(std::string& line, Enum value) { line += base::NameOf(value); }
+  static void Append(std::string& line, Enum value) {
+    line += base::NameOf(value);
+  }
 
   const std::function<void(std::string_view)>& _sink;
 };
@@ -125,7 +128,12 @@ struct PlannedCast {
 struct Turn {
   Turn(TurnResult& into, std::span<const PlayerActions> allPlans, TurnMemory& turnMemory, TurnLog turnLog,
        EventKinds wantedEvents, bool wantPaths)
-      : result(into), state(into.NewState), plans(allPlans), memory(turnMemory), log(turnLog), wanted(wantedEvents),
+      : result(into),
+        state(into.NewState),
+        plans(allPlans),
+        memory(turnMemory),
+        log(turnLog),
+        wanted(wantedEvents),
         wantsPaths(wantPaths) {}
 
   // The same turn tried on a copy of the state that `scratch` holds: its events are dropped, the memory is shared.

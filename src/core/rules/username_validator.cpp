@@ -17,12 +17,12 @@ ValidationResult UsernameValidator::Validate(std::string_view username) {
   if (length > MaxLength) return ValidationResult::Fail(reasons::NameTooLong);
   bool isWellFormed = IsPlain(username.front()) && IsPlain(username.back()) &&
                       std::ranges::all_of(username, [](char c) { return IsPlain(c) || c == '_' || c == '-'; });
-  if (!isWellFormed)
-    return ValidationResult::Fail(reasons::NameMalformed);
-  static constexpr std::string_view reserved[] = {"player1",  "player2", "bot", "admin",    "system",
-                                                  "quenvale", "you",     "opponent", "quenvaleofficiel",
-                                                  "quenvaleofficial"};
-  if (std::ranges::find(reserved, base::Lower(username)) != std::end(reserved)) return ValidationResult::Fail(reasons::NameReserved);
+  if (!isWellFormed) return ValidationResult::Fail(reasons::NameMalformed);
+  static constexpr std::string_view reserved[] = {"player1",          "player2",         "bot", "admin",
+                                                  "system",           "quenvale",        "you", "opponent",
+                                                  "quenvaleofficiel", "quenvaleofficial"};
+  if (std::ranges::find(reserved, base::Lower(username)) != std::end(reserved))
+    return ValidationResult::Fail(reasons::NameReserved);
   return ValidationResult::Success();
 }
 

@@ -46,10 +46,8 @@ ValidationResult CheckCastersStayAsTheyAre(const Plan& plan) {
   for (const GameAction& cast : plan) {
     if (cast.Type != ActionType::CastSpell) continue;
     auto isTarget = [&](const GameAction& action) { return action.TargetPawnId == cast.PawnId; };
-    if (Count(plan, ActionType::Evolve, isTarget))
-      return Fail(reasons::CastsAndEvolves, cast.PawnId);
-    if (Count(plan, ActionType::Resurrect, isTarget))
-      return Fail(reasons::CastsAndIsRevived, cast.PawnId);
+    if (Count(plan, ActionType::Evolve, isTarget)) return Fail(reasons::CastsAndEvolves, cast.PawnId);
+    if (Count(plan, ActionType::Resurrect, isTarget)) return Fail(reasons::CastsAndIsRevived, cast.PawnId);
   }
   return ValidationResult::Success();
 }
@@ -124,8 +122,7 @@ ValidationResult ActionValidator::ValidateActions(const GameState& state, Player
   if (CountActiveChampions(actions) > MaxMovesPerTurn) return Fail(reasons::TooManyChampions, MaxMovesPerTurn);
   if (auto each = CheckOneMoveAndSpellEach(actions); !each) return each;
   if (auto once = CheckTargetsOnce(actions, ActionType::Evolve, reasons::EvolvedTwice); !once) return once;
-  if (auto once = CheckTargetsOnce(actions, ActionType::Resurrect, reasons::RevivedTwice); !once)
-    return once;
+  if (auto once = CheckTargetsOnce(actions, ActionType::Resurrect, reasons::RevivedTwice); !once) return once;
   if (auto each = CheckOneRevivalEach(actions); !each) return each;
   if (auto casters = CheckCastersStayAsTheyAre(actions); !casters) return casters;
 
@@ -139,8 +136,7 @@ ValidationResult ActionValidator::ValidateActions(const GameState& state, Player
 }
 
 ValidationResult ActionValidator::CheckFinalPositionCollisions(const GameState& state, const PlayerActions& plan) {
-  return FinalPositions(state, plan).Collide() ? Fail(reasons::AlliesCollide)
-                                               : ValidationResult::Success();
+  return FinalPositions(state, plan).Collide() ? Fail(reasons::AlliesCollide) : ValidationResult::Success();
 }
 
 }  // namespace core

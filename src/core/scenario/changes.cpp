@@ -40,7 +40,8 @@ class Changes {
       auto [has, sumAfter] = Sum(after, type.value);
       std::string name(type.name);
       if (had && !has) Add("-" + name);
-      else if (has && (!had || sumBefore != sumAfter)) Add("+" + name + (sumAfter ? " " + std::to_string(sumAfter) : ""));
+      else if (has && (!had || sumBefore != sumAfter))
+        Add("+" + name + (sumAfter ? " " + std::to_string(sumAfter) : ""));
     }
   }
   static std::pair<bool, int> Sum(const StatusEffects& effects, int type) {
@@ -53,7 +54,8 @@ class Changes {
 };
 
 template <class T, class Describe>
-void AddNew(std::vector<std::string>& found, const std::vector<T>& before, const std::vector<T>& after, Describe describe) {
+void AddNew(std::vector<std::string>& found, const std::vector<T>& before, const std::vector<T>& after,
+            Describe describe) {
   auto has = [](const std::vector<T>& items, const T& item) {
     return std::ranges::any_of(items, [&](const T& other) { return base::Same(other, item); });
   };

@@ -44,9 +44,7 @@ std::string Answer(std::string_view verb, Question question) {
 std::string AnswerLine(std::string_view verb, std::string_view question) {
   try {
     return Answer(verb, Read(question));
-  } catch (const std::exception& error) {
-    return base::Json::Object({{"Error", base::Json(error.what())}}).Write();
-  }
+  } catch (const std::exception& error) { return base::Json::Object({{"Error", base::Json(error.what())}}).Write(); }
 }
 
 }  // namespace core

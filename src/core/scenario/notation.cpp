@@ -36,7 +36,8 @@ std::vector<std::string_view> Words(std::string_view line) {
   std::size_t at = 0;
   while ((at = line.find_first_not_of(" \t\r", at)) != line.npos) {
     std::size_t end = at;
-    for (bool quoted = false; end < line.size() && (quoted || !std::isspace(static_cast<unsigned char>(line[end]))); ++end)
+    for (bool quoted = false; end < line.size() && (quoted || !std::isspace(static_cast<unsigned char>(line[end])));
+         ++end)
       if (line[end] == '"') quoted = !quoted;
     words.push_back(line.substr(at, end - at));
     at = end;

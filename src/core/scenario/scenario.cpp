@@ -272,10 +272,13 @@ void ScenarioRun::CheckFields(const base::Type& type, const void* record, void* 
         const base::Type& type;
         std::string text;
       } context{_notation, *field->type, {}};
-      field->get(record, [](const void* value, void* to) {
-        auto& [notation, valueType, text] = *static_cast<Context*>(to);
-        text = notation.Write(valueType, value);
-      }, &context);
+      field->get(
+          record,
+          [](const void* value, void* to) {
+            auto& [notation, valueType, text] = *static_cast<Context*>(to);
+            text = notation.Write(valueType, value);
+          },
+          &context);
       if (context.text != assignment.substr(equals + 1)) Fail(std::string(field->name) + "=" + context.text);
       continue;
     }

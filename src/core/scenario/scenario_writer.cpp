@@ -96,7 +96,8 @@ class Writer {
 
 std::string WriteScenario(std::string_view title, const GameState& state, std::span<const PlayerActions> plans) {
   GameState complete = state;  // letters stand for pawns of two players at least
-  while (complete.Players.size() < 2) complete.Players.push_back({.Id = "p" + std::to_string(complete.Players.size() + 1)});
+  while (complete.Players.size() < 2)
+    complete.Players.push_back({.Id = "p" + std::to_string(complete.Players.size() + 1)});
   return Writer(complete).Write(title, plans);
 }
 

@@ -43,9 +43,8 @@ void RerouteCollidingPawn(EnemyTurn& turn, Stand& stand, const std::vector<Stand
   TileSet taken;
   for (const Stand& other : stands)
     if (&other != &stand) taken.Add(other.tile);
-  std::erase_if(turn.actions, [&](const GameAction& action) {
-    return action.Type == ActionType::Move && action.PawnId == pawn.Id;
-  });
+  std::erase_if(turn.actions,
+                [&](const GameAction& action) { return action.Type == ActionType::Move && action.PawnId == pawn.Id; });
   const GameAction* cast = turn.FindAction(pawn, ActionType::CastSpell);
   if (IsDash(pawn, cast)) turn.actions.erase(turn.actions.begin() + (cast - turn.actions.data()));
 

@@ -26,9 +26,7 @@ bool TrySelfCast(EnemyTurn& turn, const Pawn& pawn, const Spell& spell, Position
 
 // Changes places with the ally that is nearest to the enemy's king, where that one will stand.
 bool TrySwap(EnemyTurn& turn, const Pawn& pawn, const Spell& spell) {
-  auto isSwapped = [&](const Pawn& ally) {
-    return std::ranges::find(turn.swapped, ally.Id) != turn.swapped.end();
-  };
+  auto isSwapped = [&](const Pawn& ally) { return std::ranges::find(turn.swapped, ally.Id) != turn.swapped.end(); };
   const Pawn* nearest = nullptr;
   for (const Pawn& ally : turn.state.GetPlayerPawns(turn.playerId)) {
     if (&ally == &pawn || isSwapped(ally)) continue;

@@ -158,11 +158,8 @@ class VersusTurn {
   void Spawn(GameState& board, base::Name receiverId, const PendingSend& send, Position tile,
              const TDMultiplayerResolver& hooks) {
     std::string number = std::to_string(++_state.EnemyPawnCounter);
-    std::optional<Pawn> pawn = Pawn{.Name = send.enemy.DisplayName,
-                                    .PlayerId = enemyPlayerId,
-                                    .TeamId = 1,
-                                    .Mobility = 2,
-                                    .DuelScore = 1};
+    std::optional<Pawn> pawn =
+        Pawn{.Name = send.enemy.DisplayName, .PlayerId = enemyPlayerId, .TeamId = 1, .Mobility = 2, .DuelScore = 1};
     if (hooks.CreateEnemyPawn) pawn = hooks.CreateEnemyPawn(send.enemy.EnemyId, enemyPlayerId, tile);
     if (!pawn) return;
     pawn->Id = std::string(enemyPlayerId) + "_" + send.enemy.EnemyId.String() + "_" + number;

@@ -131,8 +131,7 @@ PlayerActions TowerDefenseAI::GenerateActions(const GameState& state, base::Name
     if (!king && pawn.IsKing && pawn.PlayerId != playerId) king = &pawn;
   if (!king) return {playerId, {}};
 
-  EnemyTurn turn{state, playerId, playerActions, _random, *king,
-                 PathFinder::GetBfsDistances(state, king->Position)};
+  EnemyTurn turn{state, playerId, playerActions, _random, *king, PathFinder::GetBfsDistances(state, king->Position)};
   std::vector<const Pawn*> pawns = SortPawns(state, playerId, turn.kingDistances);
   for (const Pawn* pawn : pawns)
     if (IsAnchored(*pawn)) turn.Stay(*pawn);

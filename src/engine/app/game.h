@@ -29,31 +29,31 @@ class Figures {
 struct Bench {
   std::string_view name, about;
   void (*show)(World& world, const std::string& of) = nullptr;  // of many: what the command line says behind the name
-  void (*measure)(Figures& figures) = nullptr;                  // without a display
+  void (*measure)(Figures& figures) = nullptr;  // without a display
 };
 
 struct Linting {
   std::string_view subject;
   std::vector<std::string> (*findFaults)();  // a line for each
-  bool takesMinutes = false;                 // it runs only when its subject is named
+  bool takesMinutes = false;  // it runs only when its subject is named
 };
 
 struct Game {
   std::string title;
-  std::string icon;                              // a sprite, for title bar and task bar
-  void (*registerAll)() = nullptr;               // components and assets
+  std::string icon;  // a sprite, for title bar and task bar
+  void (*registerAll)() = nullptr;  // components and assets
   bool (*useLanguage)(std::string_view code) = nullptr;  // false: it doesn't speak that one
-  std::string language;                          // of pictures, unless another is asked for
+  std::string language;  // of pictures, unless another is asked for
   base::Rect (*phoneSafeArea)(float width, float height) = nullptr;  // of a phone that a desktop pretends to be
-  std::span<void (* const)()> beforeFirstScene;
+  std::span<void (*const)()> beforeFirstScene;
   void (*goOnline)(const Options& options) = nullptr;  // after those
-  void (*addScenes)(Scenes& scenes) = nullptr;   // the first one is where the game begins
-  std::span<void (*const)()> afterFirstScene;    // none may depend on another's place in the list
+  void (*addScenes)(Scenes& scenes) = nullptr;  // the first one is where the game begins
+  std::span<void (*const)()> afterFirstScene;  // none may depend on another's place in the list
   std::span<const Bench> benches;
   std::vector<std::string> (*findUnreadable)() = nullptr;  // faults from which countless others would follow
   std::span<const Linting> linters;
   std::vector<std::string> (*findFaultsOnScreen)(World& world) = nullptr;  // as it stands there
-  std::string (*listPlaces)(World& world) = nullptr;                       // what stands where on it
+  std::string (*listPlaces)(World& world) = nullptr;  // what stands where on it
 };
 
 // The whole program, from its start to its end; what `main` returns.

@@ -19,7 +19,8 @@ void LintText(const Text& text, const Complain& complain) {
   TextLayout layout;
   layout.Build(text.text, text, {0, 0, 1e6f, 1e6f});
   for (const GlyphRecord& glyph : layout.Glyphs())
-    if (glyph.shape.font && glyph.letter != replacement && glyph.shape.glyph == glyph.shape.font->Search(replacement).glyph)
+    if (glyph.shape.font && glyph.letter != replacement &&
+        glyph.shape.glyph == glyph.shape.font->Search(replacement).glyph)
       complain("no font has the letter \"" + base::FromCharacters({&glyph.letter, 1}) + "\"");
 }
 

@@ -79,7 +79,8 @@ std::string ListTemplates() {
   for (auto& [folder, names] : folders) {
     std::size_t count = names.size();
     if (count > many) names.resize(3);
-    list += "  " + folder + "  " + base::Join(names, ", ") + (count > many ? base::Format(" and {0} more", count - 3) : "") + "\n";
+    list += "  " + folder + "  " + base::Join(names, ", ") +
+            (count > many ? base::Format(" and {0} more", count - 3) : "") + "\n";
   }
   return list;
 }

@@ -29,12 +29,12 @@ bool TakeOnline(Options& options, std::string_view text) {
   return options.online != Nobody || text == "nobody";
 }
 
-template <std::string Options::* field>
+template <std::string Options::*field>
 bool TakeText(Options& options, std::string_view text) {
   options.*field = text;
   return !text.empty();
 }
-template <bool Options::* field>
+template <bool Options::*field>
 bool Switch(Options& options, std::string_view) {
   return options.*field = true;
 }
@@ -87,7 +87,8 @@ Options ParseOptions(std::span<const char* const> arguments) {
       throw UsageFault(base::Format("There is no option {0}; --help lists them all", argument));
     std::string_view value = hasValue ? argument.substr(name.size() + 1) : "";
     if (!hasValue && !option->value.empty()) {
-      if (++i == arguments.size()) throw UsageFault(base::Format("{0} wants something behind it: {0} {1}", name, option->value));
+      if (++i == arguments.size())
+        throw UsageFault(base::Format("{0} wants something behind it: {0} {1}", name, option->value));
       value = arguments[i];
     }
     if (!option->take(options, value))

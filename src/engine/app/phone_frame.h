@@ -4,7 +4,8 @@
 
 namespace engine {
 
-// Hides what a real phone would: round corners, a notch, the bar for gestures. Beside a canvas that lies over all others.
+// Hides what a real phone would: round corners, a notch, the bar for gestures. Beside a canvas that lies over all
+// others.
 class PhoneFrame : public Component {
  public:
   static constexpr bool needsRectangle = true;

@@ -35,7 +35,8 @@ struct OnlyLastFrame {
 // The game without a display: its time runs as fast as it can, and is the same every time.
 class UnseenGame {
  public:
-  UnseenGame(const Game& game, Options options, Program::Kind kind = Program::Kind::Hidden) : _options(std::move(options)) {
+  UnseenGame(const Game& game, Options options, Program::Kind kind = Program::Kind::Hidden)
+      : _options(std::move(options)) {
     if (_options.language.empty()) _options.language = game.language;
     base::SharedRandom() = base::Random(1);
     _program = Program::Start(game, _options, kind);

@@ -17,7 +17,8 @@ void Preloader::Read(Ref<Asset> asset) {
   if (auto* material = dynamic_cast<Material*>(asset.Get())) material->Prepare();
   if (auto* skeleton = dynamic_cast<SkeletonAsset*>(asset.Get()))
     for (Ref<Texture> page : skeleton->Pages()) Read(page);
-  if (auto* source = dynamic_cast<Template*>(asset.Get()); source && source->Prototype()) ReadAssetsOf(*source->Prototype());
+  if (auto* source = dynamic_cast<Template*>(asset.Get()); source && source->Prototype())
+    ReadAssetsOf(*source->Prototype());
 }
 
 // Most art is drawn at half its size at most. What needs more asks for it when it is drawn.

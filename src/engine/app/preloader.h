@@ -1,6 +1,6 @@
 #pragma once
-// Reads the heavy data of assets now instead of on first use: skeletons, shaders, and textures, which come by themselves.
-// Sounds are small: a hundred files at once would take longer than anybody waits for one.
+// Reads the heavy data of assets now instead of on first use: skeletons, shaders, and textures, which come by
+// themselves. Sounds are small: a hundred files at once would take longer than anybody waits for one.
 //
 //   Preloader preloader;
 //   preloader.Read(Load<Template>("match/duel"));  // and all that its parts refer to

@@ -26,7 +26,7 @@ class Program {
   Window& window() { return *_window; }
   bool IsOver() const { return _isOver; }
 
-  void Run();                  // until the player leaves
+  void Run();  // until the player leaves
   void Frame(double seconds);  // drawn, but not yet shown
   bool FrameToShow(double seconds);  // false: a picture in it hasn't come, so the last frame stays
 

@@ -94,9 +94,7 @@ Sequence ScriptedHand::Act(std::string script) {
     if (action.empty()) continue;
     try {
       co_await ActOnce(WordsOf(action));
-    } catch (const std::exception& fault) {
-      _fault = base::Format("\"{0}\": {1}", action, fault.what());
-    }
+    } catch (const std::exception& fault) { _fault = base::Format("\"{0}\": {1}", action, fault.what()); }
     if (!_fault.empty()) break;
   }
 }
@@ -128,7 +126,9 @@ Sequence ScriptedHand::ActOnce(Words words) {
     co_await Drag(PlaceOf(word(1)), PlaceOf(word(2)));
   } else if (verb == "scroll") {
     constexpr float notch = 120;
-    Input().Add({.kind = DeviceEvent::Scroll, .position = PlaceOf(word(1)), .wheel = {0, notch * static_cast<float>(NumberIn(word(2)))}});
+    Input().Add({.kind = DeviceEvent::Scroll,
+                 .position = PlaceOf(word(1)),
+                 .wheel = {0, notch * static_cast<float>(NumberIn(word(2)))}});
     co_await NextFrame();
   } else if (verb == "click" || verb == "press" || verb == "release" || verb == "move") {
     word(1);
@@ -160,7 +160,9 @@ Sequence ScriptedHand::Drag(Vec2 from, Vec2 to) {
   constexpr int steps = 12;
   co_await Press(from);
   for (int i = 1; i <= steps; ++i) {
-    Input().Add({.kind = DeviceEvent::Move, .pointer = Pointer(), .position = base::Lerp(from, to, static_cast<float>(i) / steps)});
+    Input().Add({.kind = DeviceEvent::Move,
+                 .pointer = Pointer(),
+                 .position = base::Lerp(from, to, static_cast<float>(i) / steps)});
     co_await NextFrame();
   }
   co_await Release(to);

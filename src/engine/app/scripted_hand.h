@@ -8,7 +8,8 @@
 namespace engine {
 
 // A player who does what the script says, from the frame on in which it is told to. A place is a pixel of the picture,
-// counted from its upper left corner, or the middle of an object, given by its name, its path or the text that it shows.
+// counted from its upper left corner, or the middle of an object, given by its name, its path or the text that it
+// shows.
 class ScriptedHand : public Component {
  public:
   void Do(std::string script);

@@ -31,7 +31,9 @@ class AssetStore {
     return nullptr;
   }
 
-  bool IsBroken(std::type_index type, std::string_view path) const { return _broken.contains(Key{type, std::string(path)}); }
+  bool IsBroken(std::type_index type, std::string_view path) const {
+    return _broken.contains(Key{type, std::string(path)});
+  }
 
   std::string FindFile(std::string_view name) const {
     if (!IsInside(name)) return {};

@@ -26,7 +26,8 @@ bool IsCanvasOrder(const Component& component, std::string_view field) {
 
 std::string ReadOrder(void* value, std::string_view name) {
   const std::string* meant = Theme::Get().FindValue("Order", name);
-  return meant ? ReadValue(base::typeOf<std::int32_t>, value, *meant) : "\"" + std::string(name) + "\" is no <order> of the theme";
+  return meant ? ReadValue(base::typeOf<std::int32_t>, value, *meant)
+               : "\"" + std::string(name) + "\" is no <order> of the theme";
 }
 
 // Whether a component takes the attribute as a value of its own, such as a text's "text".

@@ -53,7 +53,9 @@ bool TemplateReader::Load(Template& into, const std::string& file) {
 
 void RegisterTemplates() {
   RegisterThemes();
-  RegisterAssets<Template>({"template", {".xml"}, [](const std::string&) { return std::make_unique<Template>(); },
+  RegisterAssets<Template>({"template",
+                            {".xml"},
+                            [](const std::string&) { return std::make_unique<Template>(); },
                             [](Asset& asset, const std::string& file) {
                               return TemplateReader::Load(static_cast<Template&>(asset), file);
                             }});
@@ -69,7 +71,8 @@ Object* Spawn(Ref<Template> source, Part parent) { return source ? Clone(source-
 
 Object* Spawn(std::string_view path, Part parent) {
   Ref<Template> source = LoadForDevice<Template>(path);
-  if (!source && !IsBrokenAsset(typeid(Template), path)) base::LogError("There is no template \"" + std::string(path) + "\"");
+  if (!source && !IsBrokenAsset(typeid(Template), path))
+    base::LogError("There is no template \"" + std::string(path) + "\"");
   return Spawn(source, parent);
 }
 

@@ -149,7 +149,9 @@ Object& TemplateReader::Make(pugi::xml_node node, const ComponentType* type, Obj
     return value;
   };
   Attributes all;
-  auto add = [&](const Attributes* style) { if (style) all.insert(all.end(), style->begin(), style->end()); };
+  auto add = [&](const Attributes* style) {
+    if (style) all.insert(all.end(), style->begin(), style->end());
+  };
   add(Theme::Get().FindStyle(node.name()));
   for (const std::string& name : Words(take("style"))) {
     add(Theme::Get().FindStyle(name));

@@ -106,7 +106,8 @@ std::string ReadCustom(const base::Type& type, void* value, std::string_view tex
   std::string error;
   if (const RefType* reference = AsRefType(type); reference && reference->target == RefType::ToAsset) {
     reference->set(value, LoadAsset(*reference->type, text).Id());
-    if (!text.empty() && !reference->id(value) && !IsBrokenAsset(*reference->type, text)) error = "there is no " + std::string(type.name) + " " + Quote(text);
+    if (!text.empty() && !reference->id(value) && !IsBrokenAsset(*reference->type, text))
+      error = "there is no " + std::string(type.name) + " " + Quote(text);
   } else {
     type.custom->read(base::Json(text), type, value, error);
   }
@@ -138,9 +139,7 @@ std::string ReadValue(const base::Type& type, void* value, std::string_view text
   return Quote(text) + " is no " + std::string(type.name);
 }
 
-std::string_view AuthoredName(std::string_view field) {
-  return field.starts_with('_') ? field.substr(1) : field;
-}
+std::string_view AuthoredName(std::string_view field) { return field.starts_with('_') ? field.substr(1) : field; }
 
 std::string AuthoredTypeName(std::string_view type) {
   std::string name(type);

@@ -30,19 +30,24 @@ int SmallestLevel(const AtlasFile& file) {
 std::unique_ptr<Asset> ReadAtlas(const std::string& path) {
   auto atlas = std::make_unique<Atlas>();
   if (!ReadRecord(base::typeOf<AtlasFile>, &atlas->file, path)) return nullptr;
-  auto hasPage = [count = static_cast<int>(atlas->file.pages.size())](const auto& entry) { return entry.second.page >= 0 && entry.second.page < count; };
-  if (!std::ranges::all_of(atlas->file.sprites, hasPage)) return base::LogError(path + ": a sprite lies on a page that isn't there"), nullptr;
+  auto hasPage = [count = static_cast<int>(atlas->file.pages.size())](const auto& entry) {
+    return entry.second.page >= 0 && entry.second.page < count;
+  };
+  if (!std::ranges::all_of(atlas->file.sprites, hasPage))
+    return base::LogError(path + ": a sprite lies on a page that isn't there"), nullptr;
   for (const AtlasPage& page : atlas->file.pages) {
     std::string picture = path.substr(0, path.rfind('/') + 1) + page.picture;
-    atlas->pages.push_back(std::make_unique<StreamedTexture>(page.picture, page.size[0], page.size[1],
-                                                             [picture](int halvings) { return ReadShrunk(picture, halvings); }, SmallestLevel(atlas->file)));
+    atlas->pages.push_back(std::make_unique<StreamedTexture>(
+        page.picture, page.size[0], page.size[1], [picture](int halvings) { return ReadShrunk(picture, halvings); },
+        SmallestLevel(atlas->file)));
   }
   return atlas;
 }
 
 Vec2 Pair(const std::array<int, 2>& pair) { return {static_cast<float>(pair[0]), static_cast<float>(pair[1])}; }
 auto Four(const std::array<int, 4>& four) {
-  return std::array{static_cast<float>(four[0]), static_cast<float>(four[1]), static_cast<float>(four[2]), static_cast<float>(four[3])};
+  return std::array{static_cast<float>(four[0]), static_cast<float>(four[1]), static_cast<float>(four[2]),
+                    static_cast<float>(four[3])};
 }
 
 std::unique_ptr<Sprite> MakeSprite(const Atlas& atlas, const std::string& path, const AtlasSprite& file) {

@@ -24,9 +24,7 @@ struct Corner {  // a vertex as the graphics processor reads it
   float weight, clip;
 };
 
-bool Meet(const Rect& a, const Rect& b) {
-  return a.x < b.Right() && b.x < a.Right() && a.y < b.Top() && b.y < a.Top();
-}
+bool Meet(const Rect& a, const Rect& b) { return a.x < b.Right() && b.x < a.Right() && a.y < b.Top() && b.y < a.Top(); }
 
 Rect Around(const Rect& a, const Rect& b) {
   float x = std::min(a.x, b.x), y = std::min(a.y, b.y);
@@ -72,7 +70,9 @@ struct Group {
 };
 
 template <class T>
-bool IsGone(const Ref<T>& reference) { return reference.Id() != 0 && !reference; }
+bool IsGone(const Ref<T>& reference) {
+  return reference.Id() != 0 && !reference;
+}
 
 constexpr std::size_t looksBack = 12;  // how many earlier groups a mesh may still join
 
@@ -180,24 +180,32 @@ void Batch::State::WantTextures(const Look& look, std::span<const std::uint32_t>
   const StreamedTexture* texture = AsStreamed(look.texture);
   if (!texture || texture->IsWantedWhole()) return;
   DrawnSize drawn(*texture);
-  auto corner = [&](std::size_t i) { return DrawnSize::Corner{corners[first + used[i]].position, corners[first + used[i]].uv}; };
-  for (std::size_t i = 0; i + 2 < used.size() && !drawn.IsWhole(); i += 3) drawn.Add(corner(i), corner(i + 1), corner(i + 2));
+  auto corner = [&](std::size_t i) {
+    return DrawnSize::Corner{corners[first + used[i]].position, corners[first + used[i]].uv};
+  };
+  for (std::size_t i = 0; i + 2 < used.size() && !drawn.IsWhole(); i += 3)
+    drawn.Add(corner(i), corner(i + 1), corner(i + 2));
   texture->Want(drawn.Level());
 }
 
 // --- plain colours behind everything ---
 
 // The colour of a plain rectangle that hides all that was drawn before it.
-std::optional<Color> Batch::State::Background(const Mesh& mesh, const Look& look, ClipId clip, std::uint32_t first) const {
-  if (look.texture || look.own || look.material != &Material::Plain() || mesh.vertices.size() != 4 || mesh.indices.size() != 6)
+std::optional<Color> Batch::State::Background(const Mesh& mesh, const Look& look, ClipId clip,
+                                              std::uint32_t first) const {
+  if (look.texture || look.own || look.material != &Material::Plain() || mesh.vertices.size() != 4 ||
+      mesh.indices.size() != 6)
     return std::nullopt;
   std::span drawn(&corners[first], 4);
   Color color = drawn[0].color;
-  if (color.a < 1 || std::ranges::any_of(drawn, [&](const Corner& corner) { return corner.color != color; })) return std::nullopt;
+  if (color.a < 1 || std::ranges::any_of(drawn, [&](const Corner& corner) { return corner.color != color; }))
+    return std::nullopt;
   Vec2 a = drawn[0].position, c = drawn[2].position;
   auto isCorner = [&](Vec2 at) { return (at.x == a.x || at.x == c.x) && (at.y == a.y || at.y == c.y); };
-  bool isStraight = isCorner(drawn[1].position) && isCorner(drawn[3].position) && drawn[1].position != drawn[3].position;
-  bool coversAll = std::min(a.x, c.x) <= 0 && std::min(a.y, c.y) <= 0 && std::max(a.x, c.x) >= size.x && std::max(a.y, c.y) >= size.y;
+  bool isStraight =
+      isCorner(drawn[1].position) && isCorner(drawn[3].position) && drawn[1].position != drawn[3].position;
+  bool coversAll = std::min(a.x, c.x) <= 0 && std::min(a.y, c.y) <= 0 && std::max(a.x, c.x) >= size.x &&
+                   std::max(a.y, c.y) >= size.y;
   return isStraight && coversAll && clips.ShowsAll(clip, size) ? std::optional(color) : std::nullopt;
 }
 
@@ -269,12 +277,15 @@ void Batch::State::MakeBuffers() {
   glGenBuffers(1, &indexBuffer);
   glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
   glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
-  struct { GLint count; std::size_t offset; } attributes[] = {
-      {2, offsetof(Corner, position)}, {2, offsetof(Corner, uv)}, {4, offsetof(Corner, color)},
-      {2, offsetof(Corner, uv2)}, {2, offsetof(Corner, place)}, {2, offsetof(Corner, weight)}};
+  struct {
+    GLint count;
+    std::size_t offset;
+  } attributes[] = {{2, offsetof(Corner, position)}, {2, offsetof(Corner, uv)},    {4, offsetof(Corner, color)},
+                    {2, offsetof(Corner, uv2)},      {2, offsetof(Corner, place)}, {2, offsetof(Corner, weight)}};
   for (GLuint i = 0; i < std::size(attributes); ++i) {
     glEnableVertexAttribArray(i);
-    glVertexAttribPointer(i, attributes[i].count, GL_FLOAT, GL_FALSE, sizeof(Corner), reinterpret_cast<void*>(attributes[i].offset));
+    glVertexAttribPointer(i, attributes[i].count, GL_FLOAT, GL_FALSE, sizeof(Corner),
+                          reinterpret_cast<void*>(attributes[i].offset));
   }
 }
 
@@ -313,8 +324,10 @@ void Batch::State::DrawGroups() {
   clips.Upload();
   glBindVertexArray(layout);
   glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
-  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(corners.size() * sizeof corners[0]), corners.data(), GL_STREAM_DRAW);
-  glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * sizeof indices[0]), indices.data(), GL_STREAM_DRAW);
+  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(corners.size() * sizeof corners[0]), corners.data(),
+               GL_STREAM_DRAW);
+  glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * sizeof indices[0]), indices.data(),
+               GL_STREAM_DRAW);
   std::size_t first = 0;
   for (const Group& group : drawn) {
     DrawGroup(group.look, first, group.indices.size());

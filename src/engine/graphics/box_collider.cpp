@@ -30,7 +30,8 @@ void FindColliders(World& world, Vec2 worldPoint, std::vector<BoxCollider*>& fou
   auto drawn = world.System<Painter>().BackToFront();
   auto height = [&](const BoxCollider* collider) {
     const Graphic* shown = collider->object().InChildren<Graphic>();
-    return std::ranges::find(drawn, shown) - drawn.begin() - (shown ? 0 : static_cast<std::ptrdiff_t>(drawn.size()) + 1);
+    return std::ranges::find(drawn, shown) - drawn.begin() -
+           (shown ? 0 : static_cast<std::ptrdiff_t>(drawn.size()) + 1);
   };
   std::ranges::stable_sort(found, std::greater(), height);
 }

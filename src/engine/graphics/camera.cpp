@@ -31,7 +31,9 @@ Affine Camera::ToScreen() const {
   Vec2 pixels = TargetSize();
   float height = std::max(size, 1e-4f) * 2;
   Vec2 scale{pixels.x / (height * Aspect()), pixels.y / height};
-  Affine toCamera = Affine::From(transform().Position().Flat(), transform().Angle() * std::numbers::pi_v<float> / 180, {1, 1}).Inverse();
+  Affine toCamera =
+      Affine::From(transform().Position().Flat(), transform().Angle() * std::numbers::pi_v<float> / 180, {1, 1})
+          .Inverse();
   return Affine{scale.x, 0, 0, scale.y, pixels.x / 2, pixels.y / 2} * toCamera;
 }
 

@@ -52,7 +52,8 @@ ClipId Clips::Add(const ClipArea& from, const Affine& toPixels, ClipId outer) {
     Affine toArea = Affine{1 / r.width, 0, 0, 1 / r.height, -r.x / r.width, -r.y / r.height} * area.place.Inverse();
     record.axes = {toArea.a, toArea.b, toArea.c, toArea.d};
     record.rest = {toArea.tx, toArea.ty, 0, -1};
-    record.soft = {from.softness.left / r.width, from.softness.bottom / r.height, from.softness.right / r.width, from.softness.top / r.height};
+    record.soft = {from.softness.left / r.width, from.softness.bottom / r.height, from.softness.right / r.width,
+                   from.softness.top / r.height};
     if (from.shape) AddShape(area, from);
   }
   _areas.push_back(area);
@@ -74,14 +75,17 @@ void Clips::AddShape(Area& area, const ClipArea& from) {
   if (border.Height() > 0) fit = std::min(fit, area.rect.height / border.Height());
   Vec2 scale{fit / area.rect.width, fit / area.rect.height};
   area.record.border = {border.left * scale.x, border.bottom * scale.y, border.right * scale.x, border.top * scale.y};
-  area.record.slice = {border.left / shape.size.x, border.bottom / shape.size.y, border.right / shape.size.x, border.top / shape.size.y};
+  area.record.slice = {border.left / shape.size.x, border.bottom / shape.size.y, border.right / shape.size.x,
+                       border.top / shape.size.y};
 }
 
 bool Clips::ShowsAll(ClipId clip, Vec2 size) const {
   constexpr float almost = 0.01f;  // of a pixel
   for (; clip; clip = _areas[clip].outer) {
     const Area& area = _areas[clip];
-    std::optional<Rect> seen = area.plain ? Seen({almost, almost, size.x - 2 * almost, size.y - 2 * almost}, area.place.Inverse()) : std::nullopt;
+    std::optional<Rect> seen =
+        area.plain ? Seen({almost, almost, size.x - 2 * almost, size.y - 2 * almost}, area.place.Inverse())
+                   : std::nullopt;
     if (!seen || !area.rect.Contains(seen->Min()) || !area.rect.Contains({seen->Right(), seen->Top()})) return false;
   }
   return true;
@@ -116,7 +120,8 @@ void Clips::Upload() {
   }
   glBindBufferBase(GL_UNIFORM_BUFFER, 0, _buffer);
   if (_slots.size() == 1) return;
-  glBufferData(GL_UNIFORM_BUFFER, slotCount * sizeof(Record), nullptr, GL_STREAM_DRAW);  // else it waits for the pass before
+  glBufferData(GL_UNIFORM_BUFFER, slotCount * sizeof(Record), nullptr,
+               GL_STREAM_DRAW);  // else it waits for the pass before
   glBufferSubData(GL_UNIFORM_BUFFER, 0, static_cast<GLsizeiptr>(_slots.size() * sizeof(Record)), _slots.data());
 }
 

@@ -34,7 +34,8 @@ bool FetchTextures(const Mesh& mesh, const Affine& toPixels) {
       const Vertex& vertex = mesh.vertices[mesh.indices[index]];
       return DrawnSize::Corner{toPixels.Apply(vertex.position), vertex.uv};
     };
-    for (std::uint32_t i = part.first; i < part.first + part.count; i += 3) drawn.Add(corner(i), corner(i + 1), corner(i + 2));
+    for (std::uint32_t i = part.first; i < part.first + part.count; i += 3)
+      drawn.Add(corner(i), corner(i + 1), corner(i + 2));
     texture->Want(drawn.Level());
     areThere &= texture->Fetch();
   }

@@ -19,16 +19,17 @@ namespace {
 std::unique_ptr<Texture> ReadTexture(const std::string& file) {
   auto image = ReadImage(file);
   if (!image) return nullptr;
-  return std::make_unique<StreamedTexture>(file, image->width, image->height,
-                                           [file](int halvings) { return ReadShrunk(file, halvings); }, allLevels,
-                                           TextureOptions{.wrapX = Wrap::Repeat, .wrapY = Wrap::Repeat});
+  return std::make_unique<StreamedTexture>(
+      file, image->width, image->height, [file](int halvings) { return ReadShrunk(file, halvings); }, allLevels,
+      TextureOptions{.wrapX = Wrap::Repeat, .wrapY = Wrap::Repeat});
 }
 
 }  // namespace
 
 void RegisterGraphics() {
   RegisterAssets<Texture>({"texture", {".png", ".jpg"}, &ReadTexture});
-  RegisterAssets<VideoClip>({"video", {".ivf"}, [](const std::string& file) { return std::make_unique<VideoClip>(file); }});
+  RegisterAssets<VideoClip>(
+      {"video", {".ivf"}, [](const std::string& file) { return std::make_unique<VideoClip>(file); }});
   RegisterAssets<Material>({"material", {".material"}, &ReadMaterial});
   RegisterAssets<Font>({"font", {".font"}, &Font::Read});
   Register<BoxCollider, Camera, LineRenderer, SortingGroup, SpriteRenderer, Text, VideoPlayer>();

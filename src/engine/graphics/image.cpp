@@ -65,7 +65,8 @@ void Unpremultiply(Image& image) {
     std::uint8_t* pixel = &image.pixels[i];
     int alpha = pixel[3];
     if (alpha == 0 || alpha == 255) continue;
-    for (int c = 0; c < 3; ++c) pixel[c] = static_cast<std::uint8_t>(std::min(255, (pixel[c] * 255 + alpha / 2) / alpha));
+    for (int c = 0; c < 3; ++c)
+      pixel[c] = static_cast<std::uint8_t>(std::min(255, (pixel[c] * 255 + alpha / 2) / alpha));
   }
 }
 

@@ -17,8 +17,7 @@ struct Image {
 
   Image() = default;
   Image(int width, int height, int channels = 4)
-      : width(width), height(height), channels(channels),
-        pixels(static_cast<std::size_t>(width) * height * channels) {}
+      : width(width), height(height), channels(channels), pixels(static_cast<std::size_t>(width) * height * channels) {}
   std::uint8_t* At(int x, int y) { return &pixels[(static_cast<std::size_t>(y) * width + x) * channels]; }
   const std::uint8_t* At(int x, int y) const { return const_cast<Image*>(this)->At(x, y); }
   std::size_t RowSize() const { return static_cast<std::size_t>(width) * channels; }

@@ -39,8 +39,12 @@ Ref<Texture> Properties::FindTexture(base::Name property) const {
 Material::Material(base::Name shader, std::string name) : _name(std::move(name)) { SetShader(shader); }
 
 Material::Material(const Material& source, std::string name)
-    : Asset(), Properties(source), _name(std::move(name)), _shaderName(source._shaderName),
-      _shader(source._shader), _features(source._features) {}
+    : Asset(),
+      Properties(source),
+      _name(std::move(name)),
+      _shaderName(source._shaderName),
+      _shader(source._shader),
+      _features(source._features) {}
 
 Material& Material::Plain() {
   static Material& plain = *new Material("Sprite", "plain");

@@ -29,7 +29,9 @@ bool SetValue(Material& material, const ShaderProperty& property, const base::Js
 }  // namespace
 
 std::unique_ptr<Material> ReadMaterial(const std::string& file) {
-  auto complain = [&](int line, const std::string& what) { base::LogError(file + ":" + std::to_string(line) + ": " + what); };
+  auto complain = [&](int line, const std::string& what) {
+    base::LogError(file + ":" + std::to_string(line) + ": " + what);
+  };
   std::string error;
   auto content = base::ReadFile(file, &error);
   auto json = content ? base::Json::Parse(*content, &error) : std::nullopt;
@@ -37,7 +39,8 @@ std::unique_ptr<Material> ReadMaterial(const std::string& file) {
     base::LogError(file + ": " + error);
     return nullptr;
   }
-  auto material = std::make_unique<Material>((*json)["shader"].Text(), file.substr(file.rfind('/') + 1, file.rfind('.') - file.rfind('/') - 1));
+  auto material = std::make_unique<Material>((*json)["shader"].Text(),
+                                             file.substr(file.rfind('/') + 1, file.rfind('.') - file.rfind('/') - 1));
   const Shader* shader = material->GetShader();
   if (!shader) return nullptr;
   for (const base::Json& feature : (*json)["features"].Items()) {
@@ -48,7 +51,8 @@ std::unique_ptr<Material> ReadMaterial(const std::string& file) {
     if (key == "shader" || key == "features") continue;
     auto property = std::ranges::find(shader->properties, base::Name(key), &ShaderProperty::name);
     if (property == shader->properties.end()) complain(value.Line(), "its shader has no property " + key);
-    else if (!SetValue(*material, *property, value)) complain(value.Line(), "no value for " + key + ": " + value.Write());
+    else if (!SetValue(*material, *property, value))
+      complain(value.Line(), "no value for " + key + ": " + value.Write());
   }
   return material;
 }

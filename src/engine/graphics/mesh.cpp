@@ -34,7 +34,8 @@ void Mesh::AddQuad(const Rect& place, const Rect& uv, Color color) {
           {{place.Right(), place.y}, {uv.Right(), uv.y}, color, {1, 0}});
 }
 
-void Mesh::AddQuad(const Vertex& lowerLeft, const Vertex& upperLeft, const Vertex& upperRight, const Vertex& lowerRight) {
+void Mesh::AddQuad(const Vertex& lowerLeft, const Vertex& upperLeft, const Vertex& upperRight,
+                   const Vertex& lowerRight) {
   std::uint32_t first = AddVertex(lowerLeft);
   AddVertex(upperLeft);
   AddVertex(upperRight);

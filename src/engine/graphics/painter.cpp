@@ -33,7 +33,8 @@ void Painter::DrawScaled(Camera& camera, float scale) {
   if (!_scaled || _scaled->Width() != width || _scaled->Height() != height)
     _scaled = std::make_unique<RenderTexture>("world", width, height);
   Vec2 size = _scaled->Size();
-  DrawGraphics(camera, {.target = _scaled.get(), .size = size,
+  DrawGraphics(camera, {.target = _scaled.get(),
+                        .size = size,
                         .toPixels = Affine{size.x / screen.x, 0, 0, size.y / screen.y, 0, 0} * camera.ToScreen()});
   Mesh whole;
   whole.Use(_scaled.get());
@@ -50,7 +51,8 @@ void Painter::DrawGraphics(const Camera& camera, const View& from) {
   _batch.Begin(view);
   for (Graphic* graphic : BackToFront())
     if (graphic->isVisible && camera.Sees(graphic->object().Layer())) {
-      bool isSeen = _batch.Draw(graphic->CurrentMesh(), graphic->transform().ToWorld().Flat(), {.tint = graphic->Tint(), .own = &graphic->own});
+      bool isSeen = _batch.Draw(graphic->CurrentMesh(), graphic->transform().ToWorld().Flat(),
+                                {.tint = graphic->Tint(), .own = &graphic->own});
       if (isSeen) graphic->_seenFrame = _world.clock().frame;
     }
   _batch.End();

@@ -133,7 +133,8 @@ std::string FragmentCode(const Shader& shader, bool clips) {
   code += fragmentHead;
   for (const ShaderProperty& property : shader.properties) {
     static constexpr const char* types[] = {"float", "vec4", "sampler2D"};
-    if (property.name != "_MainTex") code += std::string("uniform ") + types[property.kind] + " " + property.name.String() + ";\n";
+    if (property.name != "_MainTex")
+      code += std::string("uniform ") + types[property.kind] + " " + property.name.String() + ";\n";
   }
   if (clips) code += clipCode;
   code += shader.code;
@@ -244,7 +245,8 @@ void Material::Prepare() const {
   if (_shader && ContextNumber() != 0) FindProgram(*_shader, false);
 }
 
-Compiled UseProgram(const Material& material, const Properties* own, bool clips, Vec2 textureSize, const PassValues& pass) {
+Compiled UseProgram(const Material& material, const Properties* own, bool clips, Vec2 textureSize,
+                    const PassValues& pass) {
   const Shader* shader = material.GetShader();
   if (!shader) return Compiled::Missing;
   Program& program = FindProgram(*shader, clips);

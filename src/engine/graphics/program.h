@@ -19,7 +19,8 @@ struct PassValues {
 // The program for a material, ready to draw: made on first use and again after a lost context.
 // Missing when its shader is missing or broken; that was logged once.
 enum class Compiled { Missing, Now, ByDrawing, Before };  // drivers do half of it when something is drawn first
-Compiled UseProgram(const Material& material, const Properties* own, bool clips, Vec2 textureSize, const PassValues& pass);
+Compiled UseProgram(const Material& material, const Properties* own, bool clips, Vec2 textureSize,
+                    const PassValues& pass);
 bool BindTexture(int unit, const Texture* texture);  // none: plain white; false: it is missing, and may be
 
 }  // namespace engine

@@ -45,7 +45,9 @@ class LineStrip {
   }
 
  private:
-  std::uint32_t Corner(Vec2 place, float across, Color color) { return _mesh.AddVertex({place, {0.5f, 0.5f}, color, {0, across}}); }
+  std::uint32_t Corner(Vec2 place, float across, Color color) {
+    return _mesh.AddVertex({place, {0.5f, 0.5f}, color, {0, across}});
+  }
 
   Mesh& _mesh;
   std::uint32_t _last = 0;
@@ -61,7 +63,8 @@ void AddBend(LineStrip& strip, const LinePoint& point, Vec2 before, Vec2 after) 
   Vec2 normal = length > 1e-3f ? LeftOf(middle / length) : LeftOf(before);
   float reach = half / std::max(std::cos(turn / 2), 0.35f);
   constexpr float gentle = 0.25f;
-  if (std::abs(turn) < gentle) return strip.Add(point.place - normal * reach, point.place + normal * reach, point.color);
+  if (std::abs(turn) < gentle)
+    return strip.Add(point.place - normal * reach, point.place + normal * reach, point.color);
   bool isLeftTurn = turn > 0;
   Vec2 inner = point.place + normal * (isLeftTurn ? reach : -reach);
   int steps = static_cast<int>(std::ceil(std::abs(turn) / gentle));
@@ -79,9 +82,11 @@ void AddBend(LineStrip& strip, const LinePoint& point, Vec2 before, Vec2 after) 
 void AddSprite(Mesh& mesh, const Sprite& sprite, const Rect& rect, Color color, float margin) {
   if (sprite.size.x <= 0 || sprite.size.y <= 0) return;
   Vec2 scale{rect.width / sprite.size.x, rect.height / sprite.size.y};
-  Rect drawn{rect.x + sprite.offset.x * scale.x, rect.y + sprite.offset.y * scale.y, sprite.pixels.width * scale.x, sprite.pixels.height * scale.y};
+  Rect drawn{rect.x + sprite.offset.x * scale.x, rect.y + sprite.offset.y * scale.y, sprite.pixels.width * scale.x,
+             sprite.pixels.height * scale.y};
   auto grown = [margin](const Rect& r) {
-    return Rect{r.x - margin * r.width, r.y - margin * r.height, r.width * (1 + 2 * margin), r.height * (1 + 2 * margin)};
+    return Rect{r.x - margin * r.width, r.y - margin * r.height, r.width * (1 + 2 * margin),
+                r.height * (1 + 2 * margin)};
   };
   mesh.AddQuad(grown(drawn), grown(sprite.Uv()), color);
   for (std::size_t i = mesh.vertices.size() - 4; margin > 0 && i < mesh.vertices.size(); ++i)

@@ -13,14 +13,16 @@ void AddSprite(Mesh& mesh, const Sprite& sprite, const Rect& rect, Color color =
 float MarginOf(Ref<Material> material);
 
 // Its borders keep their size, `scale` units a pixel, and the rest stretches. Borders that don't fit shrink.
-void AddSliced(Mesh& mesh, const Sprite& sprite, const Rect& rect, float scale, Color color = {}, bool withMiddle = true);
+void AddSliced(Mesh& mesh, const Sprite& sprite, const Rect& rect, float scale, Color color = {},
+               bool withMiddle = true);
 
 struct LinePoint {
   Vec2 place;
   float width;
   Color color;
 };
-// Round corners and ends; see-through lines don't darken where they bend. For the "Line" shader, which smooths the edges.
+// Round corners and ends; see-through lines don't darken where they bend. For the "Line" shader, which smooths the
+// edges.
 void AddLine(Mesh& mesh, std::span<const LinePoint> points, bool roundEnds = true);
 Material& LineMaterial();
 

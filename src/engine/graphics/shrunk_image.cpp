@@ -47,7 +47,8 @@ class Shrinking {
     std::size_t right = width > 1 ? channels : 0;
     for (std::size_t to = 0; to < half.size(); ++to) {
       std::size_t from = to / channels * 2 * channels + to % channels;
-      half[to] = static_cast<std::uint8_t>((lower[from] + lower[from + right] + upper[from] + upper[from + right] + 2) / 4);
+      half[to] =
+          static_cast<std::uint8_t>((lower[from] + lower[from + right] + upper[from] + upper[from + right] + 2) / 4);
     }
     return half;
   }
@@ -60,7 +61,8 @@ class Shrinking {
 class PngRows {
  public:
   explicit PngRows(std::span<const std::uint8_t> file)
-      : _rest(file), _png(png_create_read_struct(PNG_LIBPNG_VER_STRING, nullptr, &Leave, &Ignore)),
+      : _rest(file),
+        _png(png_create_read_struct(PNG_LIBPNG_VER_STRING, nullptr, &Leave, &Ignore)),
         _info(png_create_info_struct(_png)) {
     png_set_read_fn(_png, this, &Read);
   }
@@ -131,7 +133,9 @@ Image Shrunk(Image image, int halvings) {
 
 std::optional<Image> ReadShrunk(const std::string& file, int halvings) {
   if (auto content = halvings > 0 ? base::ReadFile(file) : std::nullopt)
-    if (auto small = PngRows({reinterpret_cast<const std::uint8_t*>(content->data()), content->size()}).Shrunk(halvings)) return small;
+    if (auto small =
+            PngRows({reinterpret_cast<const std::uint8_t*>(content->data()), content->size()}).Shrunk(halvings))
+      return small;
   std::optional<Image> image = ReadImage(file);  // pictures of other kinds, and broken ones
   if (image) image = Shrunk(std::move(*image), halvings);
   return image;

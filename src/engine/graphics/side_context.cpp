@@ -25,7 +25,8 @@ Shared& Get() {
 
 EGLContext MakeBeside(EGLDisplay display, EGLContext windows) {
   const char* abilities = eglQueryString(display, EGL_EXTENSIONS);
-  if (!abilities || std::string_view(abilities).find("EGL_KHR_surfaceless_context") == std::string_view::npos) return EGL_NO_CONTEXT;
+  if (!abilities || std::string_view(abilities).find("EGL_KHR_surfaceless_context") == std::string_view::npos)
+    return EGL_NO_CONTEXT;
   EGLint id = 0, count = 0;
   EGLConfig config = nullptr;
   eglQueryContext(display, windows, EGL_CONFIG_ID, &id);

@@ -1,7 +1,7 @@
 #pragma once
-// Room for a picture takes the driver a while. Other threads ask for it through a drawing context that shares its textures
-// with the window's; not every driver has one to give. That is all they do there: llvmpipe crashes now and then when one
-// context writes into a texture while another one draws.
+// Room for a picture takes the driver a while. Other threads ask for it through a drawing context that shares its
+// textures with the window's; not every driver has one to give. That is all they do there: llvmpipe crashes now and
+// then when one context writes into a texture while another one draws.
 
 #include "engine/graphics/texture_levels.h"
 

@@ -20,7 +20,8 @@ Rect Sprite::Uv() const { return UvOf({offset.x, offset.y, pixels.width, pixels.
 Rect Sprite::UvOf(const Rect& part) const {
   if (!texture) return {};
   Vec2 all = texture->Size();
-  return {(pixels.x - offset.x + part.x) / all.x, (pixels.y - offset.y + part.y) / all.y, part.width / all.x, part.height / all.y};
+  return {(pixels.x - offset.x + part.x) / all.x, (pixels.y - offset.y + part.y) / all.y, part.width / all.x,
+          part.height / all.y};
 }
 
 }  // namespace engine

@@ -14,7 +14,9 @@ struct Edges {
 
   constexpr float Width() const { return left + right; }
   constexpr float Height() const { return bottom + top; }
-  constexpr Rect Inside(const Rect& r) const { return {r.x + left, r.y + bottom, r.width - Width(), r.height - Height()}; }
+  constexpr Rect Inside(const Rect& r) const {
+    return {r.x + left, r.y + bottom, r.width - Width(), r.height - Height()};
+  }
   friend constexpr bool operator==(const Edges&, const Edges&) = default;
 };
 

@@ -19,9 +19,13 @@ TextureOptions WithCopies(TextureOptions options, int smallest) {
 
 }  // namespace
 
-StreamedTexture::StreamedTexture(std::string name, int width, int height, ImageSource source, int smallest, TextureOptions options)
-    : Texture(std::move(name), width, height, [source] { return source(whole); }, WithCopies(options, smallest)), _source(std::move(source)),
-      _smallest(std::min(smallest, static_cast<int>(std::bit_width(static_cast<unsigned>(std::max({width, height, 1})))) - 1)) {}
+StreamedTexture::StreamedTexture(std::string name, int width, int height, ImageSource source, int smallest,
+                                 TextureOptions options)
+    : Texture(
+          std::move(name), width, height, [source] { return source(whole); }, WithCopies(options, smallest)),
+      _source(std::move(source)),
+      _smallest(std::min(smallest,
+                         static_cast<int>(std::bit_width(static_cast<unsigned>(std::max({width, height, 1})))) - 1)) {}
 
 StreamedTexture::~StreamedTexture() {
   LetGo();
@@ -65,7 +69,11 @@ void StreamedTexture::Arrive() const {
   _coming->Finish();
   std::shared_ptr<TextureJob> job = std::exchange(_coming, nullptr);
   TakeBack();
-  _copy = {.handle = job->Take(), .context = ContextNumber(), .level = job->First(), .bytes = job->Bytes(), .usedAt = TextureMemory::Get().Now()};
+  _copy = {.handle = job->Take(),
+           .context = ContextNumber(),
+           .level = job->First(),
+           .bytes = job->Bytes(),
+           .usedAt = TextureMemory::Get().Now()};
   TextureMemory::Get().Hold(*this);
 }
 

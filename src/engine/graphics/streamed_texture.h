@@ -1,6 +1,7 @@
 #pragma once
-// A texture that lies in a file. Its pixels come through jobs on other threads, no larger than they are drawn: level 0 is
-// the whole picture, each further one half as large. `TextureMemory` takes them back when nobody draws them any more.
+// A texture that lies in a file. Its pixels come through jobs on other threads, no larger than they are drawn: level 0
+// is the whole picture, each further one half as large. `TextureMemory` takes them back when nobody draws them any
+// more.
 
 #include "engine/graphics/shrunk_image.h"
 #include "engine/graphics/texture.h"
@@ -15,14 +16,15 @@ class StreamedTexture final : public Texture {
 
   // The source is called on any thread, also when the texture is gone. `smallest` is the last level that may be drawn:
   // in smaller ones the pictures of an atlas would mix.
-  StreamedTexture(std::string name, int width, int height, ImageSource source, int smallest = whole, TextureOptions options = {});
+  StreamedTexture(std::string name, int width, int height, ImageSource source, int smallest = whole,
+                  TextureOptions options = {});
   ~StreamedTexture() override;
 
   void Want(int level) const { _wanted = std::min(_wanted, level); }  // how large it has to be from now on
   bool IsWantedWhole() const { return _wanted == whole; }
-  bool Fetch() const;                // without waiting; true if it is there, as large as wanted
-  bool IsLargeEnough() const;        // to be drawn for now
-  void KeepInScene() const;          // for what will be drawn some time: it stays as long as there is room
+  bool Fetch() const;  // without waiting; true if it is there, as large as wanted
+  bool IsLargeEnough() const;  // to be drawn for now
+  void KeepInScene() const;  // for what will be drawn some time: it stays as long as there is room
   unsigned Handle() const override;  // for drawing; 0 when it is missing, and may be
 
  private:
@@ -48,6 +50,8 @@ class StreamedTexture final : public Texture {
 };
 
 // None for those that are there at once.
-inline const StreamedTexture* AsStreamed(const Texture* texture) { return dynamic_cast<const StreamedTexture*>(texture); }
+inline const StreamedTexture* AsStreamed(const Texture* texture) {
+  return dynamic_cast<const StreamedTexture*>(texture);
+}
 
 }  // namespace engine

@@ -53,9 +53,7 @@ Image Texture::Replace(Image pixels) {
   return std::exchange(_given, std::move(pixels)).value_or(Image());
 }
 
-std::optional<Image> Texture::Pixels() const {
-  return _source ? _source() : _given;
-}
+std::optional<Image> Texture::Pixels() const { return _source ? _source() : _given; }
 
 unsigned Texture::Handle() const {
   if (ContextNumber() == 0) return 0;

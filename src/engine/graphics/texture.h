@@ -43,8 +43,8 @@ class Texture : public Asset {
 
   Image Replace(Image pixels);  // another picture, of any size; gives back the last one, to write the next one over it
   virtual std::optional<Image> Pixels() const;  // as given; a render texture reads back what was drawn
-  void Load() const { Handle(); }         // now instead of when first drawn
-  virtual unsigned Handle() const;        // the graphics library's name, made if need be
+  void Load() const { Handle(); }  // now instead of when first drawn
+  virtual unsigned Handle() const;  // the graphics library's name, made if need be
 
  protected:
   Texture(std::string name, int width, int height) : _name(std::move(name)), _width(width), _height(height) {}

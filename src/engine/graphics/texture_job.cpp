@@ -22,7 +22,8 @@ void TextureJob::Finish() {
 
 void TextureJob::Unpack() {
   std::optional<Image> image = _source(_first);
-  _levels = MakeLevels(image ? std::move(*image) : Image(1, 1), 0, _last - _first);  // whoever should have given it has told why
+  _levels = MakeLevels(image ? std::move(*image) : Image(1, 1), 0,
+                       _last - _first);  // whoever should have given it has told why
   for (const Image& level : _levels) _bytes += level.pixels.size();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
-// A texture on its way to the graphics processor: read and unpacked on another thread, or by whoever can't wait for that.
+// A texture on its way to the graphics processor: read and unpacked on another thread, or by whoever can't wait for
+// that.
 
 #include <atomic>
 

@@ -47,7 +47,8 @@ void Fill(unsigned room, const std::vector<Image>& levels) {
   GLenum format = IsSingle(levels) ? GL_RED : GL_RGBA;
   GLint number = 0;
   for (const Image& level : levels)
-    glTexSubImage2D(GL_TEXTURE_2D, number++, 0, 0, level.width, level.height, format, GL_UNSIGNED_BYTE, level.pixels.data());
+    glTexSubImage2D(GL_TEXTURE_2D, number++, 0, 0, level.width, level.height, format, GL_UNSIGNED_BYTE,
+                    level.pixels.data());
 }
 
 }  // namespace engine

@@ -1,5 +1,6 @@
 #pragma once
-// A picture as the graphics processor takes it: whole, half as large, a quarter... Colours are multiplied by their alpha.
+// A picture as the graphics processor takes it: whole, half as large, a quarter... Colours are multiplied by their
+// alpha.
 
 #include <vector>
 

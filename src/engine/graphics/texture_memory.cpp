@@ -17,7 +17,8 @@ constexpr std::size_t bytesOfFrame = 4 * TextureMemory::mebibyte;   // handed ov
 constexpr std::size_t mostAhead = 32 * TextureMemory::mebibyte;     // unpacked, while frames are too slow to take it
 constexpr double longestMissing = 1;                                // seconds without a new picture on the screen
 constexpr double leastPatience = 1, mostPatience = 15;              // seconds
-constexpr double longestFrame = leastPatience / 2;  // that counts: what the one before has drawn isn't unused in a slow one
+constexpr double longestFrame =
+    leastPatience / 2;  // that counts: what the one before has drawn isn't unused in a slow one
 
 }  // namespace
 

@@ -20,8 +20,8 @@ class TextureMemory {
 
   std::size_t budget = 256 * mebibyte;
 
-  // Drawing waits for a texture that isn't there, so that nobody sees a hole. One that is there, but has half the size it
-  // should have, is drawn until the larger one has come. While one of these lives, it is otherwise:
+  // Drawing waits for a texture that isn't there, so that nobody sees a hole. One that is there, but has half the size
+  // it should have, is drawn until the larger one has come. While one of these lives, it is otherwise:
   class Counted {
    protected:
     explicit Counted(int& count) : _count(count) { ++_count; }
@@ -57,7 +57,7 @@ class TextureMemory {
   void Fetch(const StreamedTexture& texture, std::shared_ptr<TextureJob> job);
   void Hold(const StreamedTexture& texture);
   void Release(const StreamedTexture& texture);  // its copy is gone
-  void Forget(const StreamedTexture& texture);   // so is the texture itself
+  void Forget(const StreamedTexture& texture);  // so is the texture itself
   void Abandon(std::shared_ptr<TextureJob> job);  // it has begun, and nobody wants it any more
   void BeginFrame();
   void StartJobs();

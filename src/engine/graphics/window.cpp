@@ -218,7 +218,8 @@ void Window::SetMode(ScreenMode mode, std::optional<Resolution> resolution) {
   SDL_SetWindowFullscreen(_window, 0);
   if (resolution && mode == ScreenMode::FullScreen) {
     SDL_DisplayMode wanted{.w = resolution->width, .h = resolution->height, .refresh_rate = resolution->hertz}, closest;
-    if (SDL_GetClosestDisplayMode(SDL_GetWindowDisplayIndex(_window), &wanted, &closest)) SDL_SetWindowDisplayMode(_window, &closest);
+    if (SDL_GetClosestDisplayMode(SDL_GetWindowDisplayIndex(_window), &wanted, &closest))
+      SDL_SetWindowDisplayMode(_window, &closest);
   }
   if (mode == ScreenMode::Windowed) {
     SDL_RestoreWindow(_window);

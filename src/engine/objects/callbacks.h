@@ -47,9 +47,7 @@ template <class Call>
 void Guarded(const Component& component, std::string_view where, Call call) {
   try {
     call();
-  } catch (...) {
-    LogFault(component, where, std::current_exception());
-  }
+  } catch (...) { LogFault(component, where, std::current_exception()); }
 }
 
 }  // namespace engine

@@ -21,9 +21,7 @@ void Component::Call(void (Component::*callback)(), std::string_view name) {
 std::string WhatOf(std::exception_ptr fault) {
   try {
     std::rethrow_exception(fault);
-  } catch (const std::exception& error) {
-    return error.what();
-  } catch (...) {
+  } catch (const std::exception& error) { return error.what(); } catch (...) {
     return "unknown exception";
   }
 }

@@ -35,7 +35,8 @@ class Component : public base::Tracked {
   // What a type says of itself by hiding these with its own:
   static constexpr int stepOrder = 0;                // sorts started, frame, late and due sequences among the types
   static constexpr bool needsRectangle = false;      // its object becomes a rectangle
-  static constexpr std::string_view attribute = "";  // in templates, writing this (or one of several, with spaces) adds it
+  static constexpr std::string_view attribute =
+      "";  // in templates, writing this (or one of several, with spaces) adds it
   static constexpr std::span<const std::string_view> lookedUp;  // objects below it that its code finds by name
 
   virtual void Created() {}    // once, at the first activation; the fields are bound
@@ -56,8 +57,8 @@ class Component : public base::Tracked {
   World& world() const;
   const ComponentType& type() const { return *_type; }
 
-  bool IsEnabled() const { return _isEnabled; }       // its own switch
-  bool IsOn() const { return _isOn; }                 // enabled, on an object that is active in the hierarchy
+  bool IsEnabled() const { return _isEnabled; }  // its own switch
+  bool IsOn() const { return _isOn; }  // enabled, on an object that is active in the hierarchy
   void SetEnabled(bool enabled);
 
   // Runs the sequence up to its first wait. It ends with the object's deactivation; a component that is only
@@ -72,7 +73,7 @@ class Component : public base::Tracked {
     Keep(event.Connect(Bind(handler)), true, key);
   }
   template <class Event, class Handler>
-  void WhileAlive(Event& event, Handler handler, std::string_view key = {}) {    // ends with destruction
+  void WhileAlive(Event& event, Handler handler, std::string_view key = {}) {  // ends with destruction
     Keep(event.Connect(Bind(handler)), false, key);
   }
   void Disconnect(std::string_view key);
@@ -92,7 +93,9 @@ class Component : public base::Tracked {
   };
 
   template <class Handler>
-  static auto Bind(Handler handler) { return handler; }
+  static auto Bind(Handler handler) {
+    return handler;
+  }
   template <class Self, class... Args>
   auto Bind(void (Self::*handler)(Args...)) {
     return [self = static_cast<Self*>(this), handler](Args... args) { (self->*handler)(std::forward<Args>(args)...); };
@@ -100,7 +103,7 @@ class Component : public base::Tracked {
   void Keep(base::Connection connection, bool whileEnabled, std::string_view key);
   void EndLinks(bool onlyWhileEnabled);
 
-  void Wake();     // calls Created if it has to
+  void Wake();  // calls Created if it has to
   void Refresh();  // the same for Enabled and Disabled
   void Doom();
   void Free();

@@ -14,11 +14,11 @@ struct Operation {
   std::string_view name;
   void (*run)(Component& component);
 };
-#define OPERATIONS(Self, ...)                                                \
-  static std::span<const ::engine::Operation> DescribedOperations() {        \
-    using Described_ = Self;                                                 \
+#define OPERATIONS(Self, ...)                                                                       \
+  static std::span<const ::engine::Operation> DescribedOperations() {                               \
+    using Described_ = Self;                                                                        \
     static constexpr ::engine::Operation operations[] = {BASE_EACH(ENGINE_OPERATION, __VA_ARGS__)}; \
-    return operations;                                                       \
+    return operations;                                                                              \
   }
 #define ENGINE_OPERATION(name) \
   ::engine::Operation{#name, [](::engine::Component& self) { static_cast<Described_&>(self).name(); }},

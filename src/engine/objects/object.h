@@ -53,7 +53,9 @@ class Object final : public base::Tracked {
   // --- components ---
   std::span<const std::unique_ptr<Component>> Components() const { return _components; }
   template <class T>
-  T& Add() { return static_cast<T&>(Add(ComponentTypeOf<T>())); }
+  T& Add() {
+    return static_cast<T&>(Add(ComponentTypeOf<T>()));
+  }
   Component& Add(const ComponentType& type);
   void Remove(Component& component);
   template <class T>

@@ -25,9 +25,7 @@ void Object::RefreshActive() {
 }
 
 // A finished newcomer under its parent.
-void Object::Appear() {
-  _isDoomed ? Doom() : RefreshActive();
-}
+void Object::Appear() { _isDoomed ? Doom() : RefreshActive(); }
 
 void Object::MarkActive(bool active, std::vector<Component*>& touched) {
   _isActive = active;

@@ -2,7 +2,9 @@
 
 namespace engine {
 
-void SetActive(Part part, bool active) { if (part) part->SetActive(active); }
+void SetActive(Part part, bool active) {
+  if (part) part->SetActive(active);
+}
 bool IsActive(Part part) { return part && part->IsActive(); }
 
 void SetPosition(Part part, base::Vec2 position) {
@@ -12,8 +14,14 @@ void SetPosition(Part part, base::Vec2 position) {
   else transform.SetLocalPosition({position, transform.LocalPosition().z});
 }
 
-void SetSize(Part part, base::Vec2 size) { if (part) part->transform().SetSize(size); }
-void SetScale(Part part, float scale) { if (part) part->transform().SetLocalScale(scale); }
-void SetAngle(Part part, float degrees) { if (part) part->transform().SetLocalAngle(degrees); }
+void SetSize(Part part, base::Vec2 size) {
+  if (part) part->transform().SetSize(size);
+}
+void SetScale(Part part, float scale) {
+  if (part) part->transform().SetLocalScale(scale);
+}
+void SetAngle(Part part, float degrees) {
+  if (part) part->transform().SetLocalAngle(degrees);
+}
 
 }  // namespace engine

@@ -45,10 +45,11 @@ template <class T>
 inline constexpr RefType refType{
     .target = TargetOf<T>(),
     .type = &typeid(T),
-    .find = [] {
-      if constexpr (TargetOf<T>() == RefType::ToComponent) return &FindComponent<T>;
-      else return static_cast<std::uint64_t (*)(const Object&)>(nullptr);
-    }(),
+    .find =
+        [] {
+          if constexpr (TargetOf<T>() == RefType::ToComponent) return &FindComponent<T>;
+          else return static_cast<std::uint64_t (*)(const Object&)>(nullptr);
+        }(),
     .id = [](const void* ref) { return static_cast<const base::Ref<T>*>(ref)->Id(); },
     .set = [](void* ref, std::uint64_t id) { *static_cast<base::Ref<T>*>(ref) = base::Ref<T>::FromId(id); },
 };
@@ -61,7 +62,11 @@ inline constexpr base::CustomOps refOps{.read = &ReadRef, .write = &WriteRef, .d
 template <class T>
 struct base::Describe<base::Ref<T>> {
   static constexpr Type Make() {
-    return {.kind = Kind::Custom, .name = detail::TypeName<T>(), .size = sizeof(Ref<T>),
-            .assign = &detail::Assign<Ref<T>>, .equal = &detail::Same<Ref<T>>, .custom = &engine::detail::refOps<T>};
+    return {.kind = Kind::Custom,
+            .name = detail::TypeName<T>(),
+            .size = sizeof(Ref<T>),
+            .assign = &detail::Assign<Ref<T>>,
+            .equal = &detail::Same<Ref<T>>,
+            .custom = &engine::detail::refOps<T>};
   }
 };

@@ -42,9 +42,7 @@ void Scenes::CarryOut() {
   _world.Build(scene->name, [&] {
     try {
       scene->build(_world);
-    } catch (...) {
-      base::LogError("Scene \"" + scene->name + "\": " + WhatOf(std::current_exception()));
-    }
+    } catch (...) { base::LogError("Scene \"" + scene->name + "\": " + WhatOf(std::current_exception())); }
   });
   loaded.Raise(scene->name, mode);
 }

@@ -6,13 +6,19 @@
 
 namespace engine {
 
-SequenceHandle::SequenceHandle(SequenceRun* run) : _run(run) { if (_run) _run->AddUser(); }
+SequenceHandle::SequenceHandle(SequenceRun* run) : _run(run) {
+  if (_run) _run->AddUser();
+}
 SequenceHandle::SequenceHandle(const SequenceHandle& other) : SequenceHandle(other._run) {}
-SequenceHandle::~SequenceHandle() { if (_run) _run->DropUser(); }
+SequenceHandle::~SequenceHandle() {
+  if (_run) _run->DropUser();
+}
 
 bool SequenceHandle::IsRunning() const { return _run && _run->IsRunning(); }
 bool SequenceHandle::WasStopped() const { return _run && _run->WasStopped(); }
-void SequenceHandle::Stop() { if (_run) _run->Stop(); }
+void SequenceHandle::Stop() {
+  if (_run) _run->Stop();
+}
 
 void SequenceHandle::Restart(Component& owner, Sequence next) {
   Stop();

@@ -33,7 +33,9 @@ class Waiter {
   virtual bool IsOver(const Clock& clock) = 0;
   bool await_ready() const { return false; }
   template <class Promise>
-  void await_suspend(std::coroutine_handle<Promise> waiting) { Suspend(*waiting.promise().run, waiting); }
+  void await_suspend(std::coroutine_handle<Promise> waiting) {
+    Suspend(*waiting.promise().run, waiting);
+  }
   void await_resume() const {}
 
  protected:
@@ -77,7 +79,9 @@ class [[nodiscard]] Sequence {
     std::swap(_frame, other._frame);
     return *this;
   }
-  ~Sequence() { if (_frame) _frame.destroy(); }
+  ~Sequence() {
+    if (_frame) _frame.destroy();
+  }
 
   // Nesting.
   bool await_ready() const { return !_frame; }
@@ -138,6 +142,7 @@ class SequenceHandle {
 struct NextFrame final : Waiter {
   bool IsOver(const Clock& clock) override;
   float await_resume() const { return _delta; }
+
  private:
   float _delta = 0;
 };
@@ -147,6 +152,7 @@ struct Seconds final : Waiter {
   explicit Seconds(double seconds) : _end(seconds) {}
   void Begin(const Clock& clock) override;
   bool IsOver(const Clock& clock) override;
+
  private:
   double _end;
 };
@@ -156,6 +162,7 @@ struct RealSeconds final : Waiter {
   explicit RealSeconds(double seconds) : _end(seconds) {}
   void Begin(const Clock& clock) override;
   bool IsOver(const Clock& clock) override;
+
  private:
   double _end;
 };
@@ -166,6 +173,7 @@ struct Until final : Waiter {
   explicit Until(Condition condition) : _condition(std::move(condition)) {}
   bool await_ready() { return _condition(); }
   bool IsOver(const Clock&) override { return _condition(); }
+
  private:
   Condition _condition;
 };

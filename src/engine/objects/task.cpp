@@ -29,9 +29,7 @@ Queue& MainQueue() {
 void Call(const std::function<void()>& call) {
   try {
     call();
-  } catch (...) {
-    base::LogError("After a task: " + WhatOf(std::current_exception()));
-  }
+  } catch (...) { base::LogError("After a task: " + WhatOf(std::current_exception())); }
 }
 
 }  // namespace
@@ -66,7 +64,9 @@ Task<> Delay(double seconds) {
 Task<bool> Within(AnyTask task, double seconds) {
   TaskSource<bool> inTime;
   Task<> delay = Delay(seconds);
-  delay.Then([inTime, delay] { if (delay.IsDone()) inTime.Complete(false); });
+  delay.Then([inTime, delay] {
+    if (delay.IsDone()) inTime.Complete(false);
+  });
   task.Then([inTime, delay]() mutable {
     inTime.Complete(true);
     delay.Cancel();
@@ -97,9 +97,7 @@ void TaskState::End(Is how, std::exception_ptr fault) {
 TaskState::Is HowItEnded(std::exception_ptr error) {
   try {
     std::rethrow_exception(error);
-  } catch (const TaskCancelled&) {
-    return TaskState::Cancelled;
-  } catch (...) {
+  } catch (const TaskCancelled&) { return TaskState::Cancelled; } catch (...) {
     return TaskState::Failed;
   }
 }

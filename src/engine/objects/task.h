@@ -127,7 +127,9 @@ class TaskSource {
   struct Ending {
     std::shared_ptr<detail::TaskValue<T>> state = std::make_shared<detail::TaskValue<T>>();
     std::atomic<bool> isUsed = false;
-    ~Ending() { if (!isUsed) state->End(detail::TaskState::Cancelled); }
+    ~Ending() {
+      if (!isUsed) state->End(detail::TaskState::Cancelled);
+    }
   };
   std::shared_ptr<Ending> _end;
 };

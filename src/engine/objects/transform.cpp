@@ -92,8 +92,8 @@ void Transform::CopyFrom(const Transform& source) {
 void Transform::PutBack(Vec3 position, float angle, Vec3 scale) {
   Vec3 around = Parent() ? Parent()->Scale() : Vec3{1, 1, 1};
   auto local = [](float world, float parent, float now) { return parent == 0 ? now : world / parent; };
-  SetLocalScale({local(scale.x, around.x, _scale.x), local(scale.y, around.y, _scale.y),
-                 local(scale.z, around.z, _scale.z)});
+  SetLocalScale(
+      {local(scale.x, around.x, _scale.x), local(scale.y, around.y, _scale.y), local(scale.z, around.z, _scale.z)});
   SetAngle(angle);
   SetPosition(position);
 }

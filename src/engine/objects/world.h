@@ -63,7 +63,9 @@ class World {
   friend class Object;
   friend class Scenes;
   template <class T>
-  static bool Is(Component* component) { return As<T>(component) != nullptr; }
+  static bool Is(Component* component) {
+    return As<T>(component) != nullptr;
+  }
   void Advance(double realSeconds);
   void LeaveScene();
   void Build(base::Name scene, const std::function<void()>& build);

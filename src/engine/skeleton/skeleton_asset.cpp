@@ -16,7 +16,8 @@ namespace {
 std::optional<SlotPicture> FindSprite(std::string_view path) {
   Ref<Sprite> sprite = Load<Sprite>(path);
   if (!sprite) return std::nullopt;
-  return SlotPicture{{-sprite->pivot.x * sprite->size.x, -sprite->pivot.y * sprite->size.y, sprite->size.x, sprite->size.y}, sprite};
+  return SlotPicture{
+      {-sprite->pivot.x * sprite->size.x, -sprite->pivot.y * sprite->size.y, sprite->size.x, sprite->size.y}, sprite};
 }
 
 }  // namespace
@@ -34,13 +35,15 @@ std::vector<Ref<Texture>> SkeletonAsset::Pages() const {
   if (const SkeletonData* data = Data().get())
     for (const Skin& skin : data->skins)
       for (const Skin::Entry& entry : skin.entries)
-        if (Ref<Sprite> sprite = entry.attachment->sprite; sprite && std::ranges::find(pages, sprite->texture) == pages.end())
+        if (Ref<Sprite> sprite = entry.attachment->sprite;
+            sprite && std::ranges::find(pages, sprite->texture) == pages.end())
           pages.push_back(sprite->texture);
   return pages;
 }
 
 void RegisterSkeletons() {
-  RegisterAssets<SkeletonAsset>({"skeleton", {".skeleton"}, [](const std::string& file) { return std::make_unique<SkeletonAsset>(file); }});
+  RegisterAssets<SkeletonAsset>(
+      {"skeleton", {".skeleton"}, [](const std::string& file) { return std::make_unique<SkeletonAsset>(file); }});
   Register<SkeletonGraphic, SkeletonCopy>();
 }
 

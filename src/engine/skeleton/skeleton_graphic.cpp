@@ -179,7 +179,8 @@ Ref<TrackEntry> Queue(Ref<SkeletonGraphic> graphic, std::string_view animation, 
 
 AttachmentRef MakeAttachment(Ref<Sprite> sprite) {
   if (!sprite) return nullptr;
-  return std::make_shared<Attachment>(Attachment{.name = sprite->name, .picture = sprite->Path(), .box = sprite->WorldRect(), .sprite = sprite});
+  return std::make_shared<Attachment>(
+      Attachment{.name = sprite->name, .picture = sprite->Path(), .box = sprite->WorldRect(), .sprite = sprite});
 }
 
 void SetSkeletonData(Ref<SkeletonGraphic> graphic, Ref<SkeletonAsset> skeleton, std::string_view animation) {

@@ -10,8 +10,8 @@
 #include <memory>
 
 #include "engine/graphics/graphic.h"
-#include "engine/skeleton/rig/animation_state.h"
 #include "engine/skeleton/flattened.h"
+#include "engine/skeleton/rig/animation_state.h"
 #include "engine/skeleton/skeleton_asset.h"
 
 namespace engine {

@@ -9,9 +9,7 @@ SkeletonSystem::SkeletonSystem(World& world) {
   world.frame().At(Step::Skeletons, [this, &world] {
     Each([delta = world.clock().delta](SkeletonGraphic& graphic) { graphic.Step(delta); });
   });
-  world.frame().At(Step::Meshes, [this] {
-    Each([](SkeletonGraphic& graphic) { graphic.Step(0); });
-  });
+  world.frame().At(Step::Meshes, [this] { Each([](SkeletonGraphic& graphic) { graphic.Step(0); }); });
 }
 
 void SkeletonSystem::Remove(SkeletonGraphic& graphic) {

@@ -30,7 +30,8 @@ std::unique_ptr<OggReader> AudioClip::Open() {
 }
 
 void RegisterSounds() {
-  RegisterAssets<AudioClip>({"sound", {".ogg"}, [](const std::string& file) { return std::make_unique<AudioClip>(file); }});
+  RegisterAssets<AudioClip>(
+      {"sound", {".ogg"}, [](const std::string& file) { return std::make_unique<AudioClip>(file); }});
   Register<AudioSource>();
 }
 

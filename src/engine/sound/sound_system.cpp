@@ -27,9 +27,19 @@ struct SoundSystem::Mixer {
   ALCcontext* context = nullptr;
 
   Mixer() {
-    const ALCint format[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT,
-                             ALC_FREQUENCY, Speaker::Rate, ALC_MAX_AUXILIARY_SENDS, 0, ALC_HRTF_SOFT, ALC_FALSE,
-                             ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
+    const ALCint format[] = {ALC_FORMAT_CHANNELS_SOFT,
+                             ALC_STEREO_SOFT,
+                             ALC_FORMAT_TYPE_SOFT,
+                             ALC_FLOAT_SOFT,
+                             ALC_FREQUENCY,
+                             Speaker::Rate,
+                             ALC_MAX_AUXILIARY_SENDS,
+                             0,
+                             ALC_HRTF_SOFT,
+                             ALC_FALSE,
+                             ALC_OUTPUT_LIMITER_SOFT,
+                             ALC_TRUE,
+                             0};
     context = alcCreateContext(device, format);
     if (!context) base::LogError("There is no sound: OpenAL gives no mixer.");
   }

@@ -59,15 +59,15 @@ Font::Font(const FontData& data, const std::string& file) : _name(data.name) {
   for (const GlyphData& glyph : data.glyphs) _glyphs.emplace(glyph.code, InEms(glyph));
   _block = _glyphs[0];
   for (int page = 0; page < static_cast<int>(data.pages.size()); ++page)
-    _pages.push_back(std::make_unique<StreamedTexture>(
-        _name + " " + std::to_string(page), FontData::pageSize, FontData::pageSize, [file, page](int) -> std::optional<Image> {
-          auto pixels = ReadFontPage(file, page);
-          if (!pixels) return std::nullopt;
-          Image image(0, 0, 1);
-          image.width = image.height = FontData::pageSize;
-          image.pixels = std::move(*pixels);
-          return image;
-        }));
+    _pages.push_back(std::make_unique<StreamedTexture>(_name + " " + std::to_string(page), FontData::pageSize,
+                                                       FontData::pageSize, [file, page](int) -> std::optional<Image> {
+                                                         auto pixels = ReadFontPage(file, page);
+                                                         if (!pixels) return std::nullopt;
+                                                         Image image(0, 0, 1);
+                                                         image.width = image.height = FontData::pageSize;
+                                                         image.pixels = std::move(*pixels);
+                                                         return image;
+                                                       }));
   _material = std::make_unique<Material>("Text", _name);
   _material->Set("_MainTex", Page(0));
   Known().push_back(this);

@@ -26,18 +26,18 @@ class Font : public Asset {
   Font(const FontData& data, const std::string& file);
   ~Font() override;
   static Ref<Font> Find(std::string_view name);  // among those in memory
-  static Ref<Font> Default();                    // for texts that name none
-  static unsigned Removed();                     // how many are gone: layouts point into them
+  static Ref<Font> Default();  // for texts that name none
+  static unsigned Removed();  // how many are gone: layouts point into them
 
   const std::string& Name() const { return _name; }
   float Ascent() const { return _ascent; }
-  float Descent() const { return _descent; }     // negative
+  float Descent() const { return _descent; }  // negative
   float LineHeight() const { return _lineHeight; }
   float XHeight() const { return _xHeight; }
   float Underline() const { return _underline; }
   float LineThickness() const { return _lineThickness; }
 
-  const Glyph* Own(char32_t letter) const;       // none when the font lacks it
+  const Glyph* Own(char32_t letter) const;  // none when the font lacks it
   const Glyph& Block() const { return _block; }  // solid, for lines and marks
   struct Letter {
     const Font* font = nullptr;
@@ -45,7 +45,7 @@ class Font : public Asset {
   };
   // From this font, its fallbacks, then from those that stand in for every font. The replacement sign at last.
   Letter Search(char32_t letter) const;
-  void AddFallback(Ref<Font> font);              // itself, none, and one that it has are ignored
+  void AddFallback(Ref<Font> font);  // itself, none, and one that it has are ignored
 
   Ref<Texture> Page(int page) const { return _pages[page].get(); }
   Material& OwnMaterial() const { return *_material; }  // plain letters; copy it for other looks

@@ -18,7 +18,9 @@ struct Length {
   enum Unit : std::uint8_t { Units, Em, Percent };
   float value = 0;
   Unit unit = Units;
-  float In(float em, float whole) const { return unit == Em ? value * em : unit == Percent ? value * whole / 100 : value; }
+  float In(float em, float whole) const {
+    return unit == Em ? value * em : unit == Percent ? value * whole / 100 : value;
+  }
 };
 
 // Letters that look alike.

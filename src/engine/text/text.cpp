@@ -80,7 +80,8 @@ float Text::Reach() {
   if (Ref<Font> usedFont = font ? font : Font::Default(); !used && usedFont) used = &usedFont->OwnMaterial();
   if (!used) return 0;
   unsigned changes = used->Changes() + own.Changes();
-  if (_reach.reach < 0 || _reach.material != used || _reach.changes != changes) _reach = {used, changes, ReachOf(*used, &own)};
+  if (_reach.reach < 0 || _reach.material != used || _reach.changes != changes)
+    _reach = {used, changes, ReachOf(*used, &own)};
   return _reach.reach;
 }
 

@@ -19,8 +19,9 @@ struct Text : Graphic, TextFormat {
   float outlineWidth = -1;   // around the letters, in the unit of "_OutlineWidth"; below 0 the material decides
   Color outlineColor{0, 0, 0, 1};
   bool firstOnTop = false;   // each letter covers the next one
-  FIELDS_AFTER(Graphic, Text, text, font, size, autoSize, minSize, maxSize, bold, italic, underline, strike, upper, lower,
-               smallCaps, align, margins, wrap, ellipsis, characterSpacing, lineSpacing, rich, outlineWidth, outlineColor, firstOnTop)
+  FIELDS_AFTER(Graphic, Text, text, font, size, autoSize, minSize, maxSize, bold, italic, underline, strike, upper,
+               lower, smallCaps, align, margins, wrap, ellipsis, characterSpacing, lineSpacing, rich, outlineWidth,
+               outlineColor, firstOnTop)
 
   const TextLayout& Layout();               // as the text stands now, in its rectangle; else around its place
   Vec2 PreferredSize(float width = 1e9f);   // the room it wants, margins included
@@ -64,7 +65,11 @@ struct Text : Graphic, TextFormat {
   Ref<TextStylist> _stylist;
   Setting _set;
   Looks _looks;
-  struct { Ref<Material> material; unsigned changes = 0; float reach = -1; } _reach;
+  struct {
+    Ref<Material> material;
+    unsigned changes = 0;
+    float reach = -1;
+  } _reach;
   Rect _box;
   bool _isLaidOut = false;
   std::array<Measured, 2> _measured;  // layouts ask for the free width and for the one they gave

@@ -12,7 +12,9 @@ constexpr float smallCapital = 0.8f;
 constexpr float boldAdvance = 0.03f;  // ems that thicker letters need
 constexpr char32_t narrowSpace = 0x202F, ellipsis = 0x2026, partingDot = 0xB7;
 
-bool IsInvisible(char32_t letter) { return letter < 0x20 || base::IsSpace(letter) || letter == 0x200B || letter == 0xFEFF; }
+bool IsInvisible(char32_t letter) {
+  return letter < 0x20 || base::IsSpace(letter) || letter == 0x200B || letter == 0xFEFF;
+}
 bool MayBreakAfter(char32_t letter) {
   return letter == ' ' || letter == '\t' || letter == '-' || letter == 0x200B || letter == 0x2013 || letter == 0x2014;
 }
@@ -133,7 +135,8 @@ void TextLayout::BreakLines(const TextFormat& format, Vec2 room, float size) {
     }
     if (glyph.letter == '\n') endLine(i + 1, right);
   }
-  if (lineStart < _glyphs.size() || _glyphs.empty() || _glyphs.back().letter == '\n') EndLine(format, _glyphs.size(), right);
+  if (lineStart < _glyphs.size() || _glyphs.empty() || _glyphs.back().letter == '\n')
+    EndLine(format, _glyphs.size(), right);
 }
 
 // Heights are distances below the first line's top until the text is placed.
@@ -180,11 +183,15 @@ void TextLayout::Cut(Vec2 room) {
   if (_glyphs.empty() || (kept == _lines.size() && !tooWide)) return;
   TextLine& last = _lines[kept - 1];
   const Run& run = _text.runs[_glyphs[last.first].run];
-  GlyphRecord dots{.letter = ellipsis, .isVisible = true, .size = _glyphs[last.first].size, .run = _glyphs[last.first].run,
+  GlyphRecord dots{.letter = ellipsis,
+                   .isVisible = true,
+                   .size = _glyphs[last.first].size,
+                   .run = _glyphs[last.first].run,
                    .shape = ShapeOf(*run.font, ellipsis)};
   float width = AdvanceOf(dots, run, room.x);
   std::size_t end = last.end;
-  while (end > last.first && (IsInvisible(_glyphs[end - 1].letter) || _glyphs[end - 1].advanceEnd + width > room.x)) --end;
+  while (end > last.first && (IsInvisible(_glyphs[end - 1].letter) || _glyphs[end - 1].advanceEnd + width > room.x))
+    --end;
   dots.origin = end > last.first ? _glyphs[end - 1].advanceEnd : 0;
   last.right = dots.advanceEnd = dots.origin + width;
   _glyphs.resize(end);
@@ -222,7 +229,8 @@ Rect TextLayout::Bounds() const {
     if (!glyph.isVisible) continue;
     const Rect& box = glyph.shape.glyph->box;
     constexpr float rim = Font::rim / Font::texelsPerEm;
-    low = {std::min(low.x, glyph.origin + (box.x + rim) * glyph.size), std::min(low.y, glyph.baseline + (box.y + rim) * glyph.size)};
+    low = {std::min(low.x, glyph.origin + (box.x + rim) * glyph.size),
+           std::min(low.y, glyph.baseline + (box.y + rim) * glyph.size)};
     high = {std::max(high.x, glyph.origin + (box.Right() - rim) * glyph.size),
             std::max(high.y, glyph.baseline + (box.Top() - rim) * glyph.size)};
   }
@@ -232,7 +240,8 @@ Rect TextLayout::Bounds() const {
 std::string_view TextLayout::LinkAt(Vec2 point) const {
   for (const GlyphRecord& glyph : _glyphs) {
     int link = _text.runs[glyph.run].link;
-    if (link >= 0 && point.x >= glyph.origin && point.x < glyph.advanceEnd && point.y >= glyph.descent && point.y < glyph.ascent)
+    if (link >= 0 && point.x >= glyph.origin && point.x < glyph.advanceEnd && point.y >= glyph.descent &&
+        point.y < glyph.ascent)
       return _text.links[link];
   }
   return {};

@@ -53,7 +53,9 @@ void AddBar(Mesh& mesh, const Font& font, const Rect& bar, float em, Color color
   const Glyph& block = font.Block();
   float texel = em / Font::texelsPerEm, uvTexel = block.uv.width / (block.box.width * Font::texelsPerEm);
   float inner = block.advance * Font::texelsPerEm;  // of the block, in texels
-  struct Cut { float place, uv; };
+  struct Cut {
+    float place, uv;
+  };
   auto cuts = [&](float from, float length, float uv) {
     float corner = std::min(inner / 2, length / texel / 2), rim = std::min(reach, Font::rim);
     float first = uv + Font::rim * uvTexel, last = first + inner * uvTexel;
@@ -93,10 +95,11 @@ void AddGlyph(Mesh& mesh, GlyphRecord& glyph, const Run& run, Color color, float
 }  // namespace
 
 float ReachOf(const Material& material, const Properties* own) {
-  static const base::Name faceDilate = "_FaceDilate", outlineWidth = "_OutlineWidth", outlineSoftness = "_OutlineSoftness",
-      offsetX = "_UnderlayOffsetX", offsetY = "_UnderlayOffsetY", underlayDilate = "_UnderlayDilate",
-      underlaySoftness = "_UnderlaySoftness", glowOffset = "_GlowOffset", glowOuter = "_GlowOuter",
-      gradientScale = "_GradientScale", underlay = "UNDERLAY_ON", glow = "GLOW_ON";
+  static const base::Name faceDilate = "_FaceDilate", outlineWidth = "_OutlineWidth",
+                          outlineSoftness = "_OutlineSoftness", offsetX = "_UnderlayOffsetX",
+                          offsetY = "_UnderlayOffsetY", underlayDilate = "_UnderlayDilate",
+                          underlaySoftness = "_UnderlaySoftness", glowOffset = "_GlowOffset", glowOuter = "_GlowOuter",
+                          gradientScale = "_GradientScale", underlay = "UNDERLAY_ON", glow = "GLOW_ON";
   auto value = [&](base::Name name) {
     const Properties::Value* set = own ? own->Find(name) : nullptr;
     return set ? (*set)[0] : material.Float(name);
@@ -120,12 +123,14 @@ void TextLayout::Fill(Mesh& mesh, const TextLook& look) {
   auto underline = [&](const Run& run, const GlyphRecord& glyph) -> std::optional<Bar> {
     float thickness = run.font->LineThickness() * glyph.size;
     if (!run.underline) return std::nullopt;
-    return Bar{glyph.baseline + run.font->Underline() * glyph.size - thickness / 2, thickness, ColorOf(run, look.color)};
+    return Bar{glyph.baseline + run.font->Underline() * glyph.size - thickness / 2, thickness,
+               ColorOf(run, look.color)};
   };
   auto strike = [&](const Run& run, const GlyphRecord& glyph) -> std::optional<Bar> {
     float thickness = run.font->LineThickness() * glyph.size;
     if (!run.strike) return std::nullopt;
-    return Bar{glyph.baseline + (run.font->XHeight() * glyph.size - thickness) / 2, thickness, ColorOf(run, look.color)};
+    return Bar{glyph.baseline + (run.font->XHeight() * glyph.size - thickness) / 2, thickness,
+               ColorOf(run, look.color)};
   };
   AddBars(mesh, look, mark);
   AddGlyphs(mesh, look);
@@ -148,7 +153,8 @@ void TextLayout::AddBars(Mesh& mesh, const TextLook& look, BarOf barOf) {
       Material& material = MaterialOf(run, look);
       mesh.Use(run.font->Page(run.font->Block().page), &material);
       if (right > glyph.origin)
-        AddBar(mesh, *run.font, {glyph.origin, bar->y, right - glyph.origin, bar->height}, glyph.size, bar->color, ReachOf(material, look.own));
+        AddBar(mesh, *run.font, {glyph.origin, bar->y, right - glyph.origin, bar->height}, glyph.size, bar->color,
+               ReachOf(material, look.own));
     }
 }
 
@@ -166,7 +172,9 @@ void TextLayout::AddGlyphs(Mesh& mesh, const TextLook& look) {
     for (std::size_t j = i; j < _glyphs.size(); ++j) {
       GlyphRecord& glyph = _glyphs[j];
       const Run& run = _text.runs[glyph.run];
-      if (!glyph.isVisible || &MaterialOf(run, look) != &material || glyph.shape.font->Page(glyph.shape.glyph->page) != page) continue;
+      if (!glyph.isVisible || &MaterialOf(run, look) != &material ||
+          glyph.shape.font->Page(glyph.shape.glyph->page) != page)
+        continue;
       glyph.part = part;
       AddGlyph(mesh, glyph, run, ColorOf(run, look.color), reach);
     }

@@ -18,17 +18,17 @@ struct Canvas : Component, GraphicHost {
   bool takesPointer = true;
   Scaling scaling = Scaling::Match;
   Vec2 reference{1920, 1080};      // the screen that the templates were made for
-  float match = 0.5f;              // 0 follows the screen's width, 1 its height; Expand always shows all of the reference
+  float match = 0.5f;  // 0 follows the screen's width, 1 its height; Expand always shows all of the reference
   FIELDS(Canvas, order, ownOrder, takesPointer, scaling, reference, match)
 
   void Enabled() override;
   bool IsRoot() const;
   Canvas& Root();
-  float PixelsPerUnit() const;     // that the screen asks for
-  void Fit();                      // a root to the screen, in size and scale; every frame does it
+  float PixelsPerUnit() const;  // that the screen asks for
+  void Fit();  // a root to the screen, in size and scale; every frame does it
 };
 
-Canvas* CanvasOf(Part part);       // the nearest one on or above it
+Canvas* CanvasOf(Part part);  // the nearest one on or above it
 
 // A point of the screen in the space of a rectangle; none for one that is seen from its edge.
 std::optional<Vec2> ScreenToLocal(Part rectangle, Vec2 pixel);

@@ -47,8 +47,10 @@ bool LiesOver(const Object& upper, const Object& lower) {
 Canvases::Canvases(World& world) : _world(world) {
   world.System<Painter>();  // the world lies below all canvases
   _screenChanged = ScreenChanged().Connect([this] { Fit(); });
-  world.frame().At(Step::Layout, [this] { Fit(); }, -1);
-  world.frame().At(Step::Draw, [this] { Draw(); }, 1);
+  world.frame().At(
+      Step::Layout, [this] { Fit(); }, -1);
+  world.frame().At(
+      Step::Draw, [this] { Draw(); }, 1);
 }
 
 void Canvases::Fit() {
@@ -61,7 +63,8 @@ void Canvases::Fit() {
 
 void Canvases::Refresh() {
   bool isNew = _treeVersion != _world.TreeVersion();
-  for (std::size_t i = 1; i < _canvases.size() && !isNew; ++i) isNew = _canvases[i].ownOrder != _canvases[i].canvas->ownOrder;
+  for (std::size_t i = 1; i < _canvases.size() && !isNew; ++i)
+    isNew = _canvases[i].ownOrder != _canvases[i].canvas->ownOrder;
   if (isNew) {
     _treeVersion = _world.TreeVersion();
     _canvases.assign(1, {});
@@ -130,7 +133,8 @@ void Canvases::ReadCanvases() {
   bool isSorted = true;
   for (std::size_t i = 0; i < _items.size(); ++i) {
     _items[i].order = _canvases[_items[i].canvas].order;
-    isSorted &= i == 0 || _items[i - 1].order < _items[i].order || (_items[i - 1].order == _items[i].order && _items[i - 1].index < _items[i].index);
+    isSorted &= i == 0 || _items[i - 1].order < _items[i].order ||
+                (_items[i - 1].order == _items[i].order && _items[i - 1].index < _items[i].index);
   }
   if (!isSorted) std::ranges::sort(_items, {}, [](const Item& item) { return std::pair(item.order, item.index); });
 }
@@ -145,7 +149,8 @@ void Canvases::ReadGroups() {
 }
 
 void Canvases::ReadShades() {
-  for (std::size_t i = 1; i < _shades.size(); ++i) _shades[i].shade = _shades[_shades[i].outer].shade * _shades[i].graphic->shade;
+  for (std::size_t i = 1; i < _shades.size(); ++i)
+    _shades[i].shade = _shades[_shades[i].outer].shade * _shades[i].graphic->shade;
 }
 
 // --- drawing ---
@@ -192,7 +197,8 @@ bool Canvases::FetchPictures(const Object& root) {
   AddClips(batch);
   bool areThere = true;
   for (const Item& item : _items) {
-    if (!item.graphic->isVisible || IsEmpty(_clips[item.clip].pixels) || !IsOnOrBelow(item.graphic->object(), root)) continue;
+    if (!item.graphic->isVisible || IsEmpty(_clips[item.clip].pixels) || !IsOnOrBelow(item.graphic->object(), root))
+      continue;
     Affine place = item.graphic->transform().ToWorld().Flat();
     bool isSeen = !IsEmpty(Common(_clips[item.clip].pixels, BoundsOf(item.graphic->LocalBounds(), place)));
     if (isSeen) areThere &= FetchTextures(item.graphic->CurrentMesh(), place);
@@ -218,7 +224,8 @@ void Canvases::FindHits(Vec2 pixel, std::vector<Graphic*>& hits) {
 
 bool Canvases::IsHit(const Item& item, Vec2 pixel) const {
   const Graphic& graphic = *item.graphic;
-  if (!graphic.isPointerTarget || !_canvases[item.canvas].takesPointer || !_groups[item.group].blocksPointer) return false;
+  if (!graphic.isPointerTarget || !_canvases[item.canvas].takesPointer || !_groups[item.group].blocksPointer)
+    return false;
   auto point = ScreenToLocal(graphic.object(), pixel);
   if (!point || !graphic.IsHit(*point)) return false;
   for (std::uint32_t clip = item.clip; clip; clip = _clips[clip].outer)

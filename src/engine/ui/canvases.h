@@ -11,8 +11,8 @@ namespace engine {
 struct Clip;
 struct Group;
 
-// Gets the pictures of all that will show on and below this part, which is transparent yet. Whoever opens a page waits for
-// this before it fades in.
+// Gets the pictures of all that will show on and below this part, which is transparent yet. Whoever opens a page waits
+// for this before it fades in.
 Sequence FetchPictures(Part part);
 
 // Whether one of two objects lies over the other on the screen, as they are drawn.

@@ -22,7 +22,8 @@ Vec2 CaretGraphic::Place() { return Label().Layout().CaretAt(to); }
 
 bool CaretGraphic::HasChanged() {
   const Text& label = Label();
-  if (_shown.from == from && _shown.to == to && _shown.text == label.text && _shown.rect == transform().Rect()) return false;
+  if (_shown.from == from && _shown.to == to && _shown.text == label.text && _shown.rect == transform().Rect())
+    return false;
   _shown = {from, to, label.text, transform().Rect()};
   return true;
 }

@@ -6,7 +6,8 @@
 namespace engine {
 
 ClipArea Clip::Area() const {
-  ClipArea area{.place = transform().ToWorld().Flat(), .rect = padding.Inside(transform().Rect()), .softness = softness};
+  ClipArea area{
+      .place = transform().ToWorld().Flat(), .rect = padding.Inside(transform().Rect()), .softness = softness};
   if (clip == ClipBy::Shape)
     if (const ClipShape* shape = object().Get<ClipShape>()) shape->Shape(area);
   return area;

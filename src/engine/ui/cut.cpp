@@ -9,7 +9,8 @@ namespace {
 
 Vertex Between(const Vertex& a, const Vertex& b, float t) {
   auto mix = [t](auto from, auto to) { return from + (to - from) * t; };
-  return {mix(a.position, b.position), mix(a.uv, b.uv), mix(a.color, b.color), mix(a.uv2, b.uv2), mix(a.weight, b.weight)};
+  return {mix(a.position, b.position), mix(a.uv, b.uv), mix(a.color, b.color), mix(a.uv2, b.uv2),
+          mix(a.weight, b.weight)};
 }
 
 void Append(Mesh& mesh, const Mesh& other) {

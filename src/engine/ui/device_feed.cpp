@@ -16,7 +16,8 @@ class Feed {
 
   void operator()(const SDL_Event& event) {
     switch (event.type) {
-      case SDL_MOUSEMOTION: return Put(DeviceEvent::Move, event.motion.which, LeftButton, event.motion.x, event.motion.y);
+      case SDL_MOUSEMOTION:
+        return Put(DeviceEvent::Move, event.motion.which, LeftButton, event.motion.x, event.motion.y);
       case SDL_MOUSEBUTTONDOWN:
       case SDL_MOUSEBUTTONUP: return OnButton(event.button);
       case SDL_MOUSEWHEEL: return OnWheel(event.wheel);
@@ -28,7 +29,8 @@ class Feed {
       case SDL_TEXTINPUT: return Input().Add({.kind = DeviceEvent::Typed, .text = event.text.text});
       case SDL_WINDOWEVENT:
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Input().ReleaseAll();
-        if (event.window.event == SDL_WINDOWEVENT_LEAVE) Input().Add({.position = {-1, -1}});  // nothing is under the mouse
+        if (event.window.event == SDL_WINDOWEVENT_LEAVE)
+          Input().Add({.position = {-1, -1}});  // nothing is under the mouse
         return;
       default: return;
     }
@@ -45,15 +47,19 @@ class Feed {
   }
 
   void OnButton(const SDL_MouseButtonEvent& event) {
-    int pointer = event.button == SDL_BUTTON_LEFT ? LeftButton : event.button == SDL_BUTTON_RIGHT ? RightButton : MiddleButton;
+    int pointer = event.button == SDL_BUTTON_LEFT    ? LeftButton
+                  : event.button == SDL_BUTTON_RIGHT ? RightButton
+                                                     : MiddleButton;
     if (event.button <= SDL_BUTTON_RIGHT)
-      Put(event.type == SDL_MOUSEBUTTONDOWN ? DeviceEvent::Down : DeviceEvent::Up, event.which, pointer, event.x, event.y);
+      Put(event.type == SDL_MOUSEBUTTONDOWN ? DeviceEvent::Down : DeviceEvent::Up, event.which, pointer, event.x,
+          event.y);
   }
 
   void OnWheel(const SDL_MouseWheelEvent& event) {
     constexpr float notch = 120;
     float way = event.direction == SDL_MOUSEWHEEL_FLIPPED ? -notch : notch;
-    Input().Add({.kind = DeviceEvent::Scroll, .position = FromPoints(event.mouseX, event.mouseY),
+    Input().Add({.kind = DeviceEvent::Scroll,
+                 .position = FromPoints(event.mouseX, event.mouseY),
                  .wheel = {event.preciseX * way, event.preciseY * way}});
   }
 
@@ -64,8 +70,12 @@ class Feed {
     if (slot == _fingers.end()) return;
     *slot = event.type == SDL_FINGERUP ? 0 : event.fingerId + 1;
     Vec2 screen = CurrentScreen().size;
-    auto kind = event.type == SDL_FINGERDOWN ? DeviceEvent::Down : event.type == SDL_FINGERUP ? DeviceEvent::Up : DeviceEvent::Move;
-    Input().Add({.kind = kind, .pointer = static_cast<int>(slot - _fingers.begin()), .position = {event.x * screen.x, (1 - event.y) * screen.y}});
+    auto kind = event.type == SDL_FINGERDOWN ? DeviceEvent::Down
+                : event.type == SDL_FINGERUP ? DeviceEvent::Up
+                                             : DeviceEvent::Move;
+    Input().Add({.kind = kind,
+                 .pointer = static_cast<int>(slot - _fingers.begin()),
+                 .position = {event.x * screen.x, (1 - event.y) * screen.y}});
   }
 
   void OnKey(const SDL_KeyboardEvent& event) {
@@ -90,9 +100,7 @@ void FeedInput(Window& window) {
   window.onEvent.Connect(Feed(window));
 }
 
-std::string NameOnKeyboard(Key key) {
-  return SDL_GetKeyName(SDL_GetKeyFromScancode(static_cast<SDL_Scancode>(key)));
-}
+std::string NameOnKeyboard(Key key) { return SDL_GetKeyName(SDL_GetKeyFromScancode(static_cast<SDL_Scancode>(key))); }
 
 std::string Clipboard() {
   char* text = SDL_GetClipboardText();

@@ -38,17 +38,18 @@ Devices& Input() {
 void Devices::Add(DeviceEvent event) {
   if (grab && grab(event)) return;
   bool isMove = event.kind == DeviceEvent::Move;
-  if (isMove && !_arriving.empty() && _arriving.back().kind == DeviceEvent::Move && _arriving.back().pointer == event.pointer)
+  if (isMove && !_arriving.empty() && _arriving.back().kind == DeviceEvent::Move &&
+      _arriving.back().pointer == event.pointer)
     _arriving.back().position = event.position;
-  else
-    _arriving.push_back(std::move(event));
+  else _arriving.push_back(std::move(event));
 }
 
 void Devices::ReleaseAll() {
   for (int button : {LeftButton, RightButton, MiddleButton})
     if (_buttons[-1 - button].isHeld) Add({.kind = DeviceEvent::Cancel, .pointer = button, .position = _mouse});
   for (int slot = 0; slot < touchSlots; ++slot)
-    if (_touches[slot].press.isHeld) Add({.kind = DeviceEvent::Cancel, .pointer = slot, .position = _touches[slot].position});
+    if (_touches[slot].press.isHeld)
+      Add({.kind = DeviceEvent::Cancel, .pointer = slot, .position = _touches[slot].position});
   for (std::size_t key = 0; key < _keys.size(); ++key)
     if (_keys[key].isHeld) Add({.kind = DeviceEvent::KeyUp, .key = static_cast<Key>(key)});
 }

@@ -74,10 +74,13 @@ void Dropdown::AddChoices(Object& opened) {
     Toggle& toggle = *choice.Get<Toggle>();
     toggle.isChecked = static_cast<std::int32_t>(i) == value;
     SetText(choice.InChildren<Text>(Inactive::Include), options[i]);
-    WhileAlive(toggle.changed, [this, i](bool) {
-      Close();
-      Set(static_cast<std::int32_t>(i));
-    }, "choice " + std::to_string(i));
+    WhileAlive(
+        toggle.changed,
+        [this, i](bool) {
+          Close();
+          Set(static_cast<std::int32_t>(i));
+        },
+        "choice " + std::to_string(i));
   }
   SetActive(first, !options.empty());
 }
@@ -97,7 +100,8 @@ void Dropdown::Place(Object& opened) {
     place.SetAnchoredPosition(place.AnchoredPosition() * Vec2{1, -1});
   }
   RebuildLayout(opened);
-  if (value >= 0 && static_cast<std::size_t>(value) < view->content->ChildCount()) view->ScrollTo(view->content->Child(static_cast<std::size_t>(value)));
+  if (value >= 0 && static_cast<std::size_t>(value) < view->content->ChildCount())
+    view->ScrollTo(view->content->Child(static_cast<std::size_t>(value)));
 }
 
 void Dropdown::Close() {

@@ -31,7 +31,8 @@ Vec2 AspectFitter::Wanted() const {
   const Object* parent = object().Parent();
   Vec2 around = parent ? parent->transform().Size() : size;
   bool isWide = around.x > around.y * aspect;  // the parent, compared to this
-  return isWide == (aspectFit == AspectFit::Cover) ? Vec2{around.x, around.x / aspect} : Vec2{around.y * aspect, around.y};
+  return isWide == (aspectFit == AspectFit::Cover) ? Vec2{around.x, around.x / aspect}
+                                                   : Vec2{around.y * aspect, around.y};
 }
 
 bool AspectFitter::IsSettled() { return IsAsLarge(transform().Size(), Wanted()); }

@@ -21,7 +21,12 @@ struct Fitter : LayoutController {
   bool Fits(Axis axis) const { return fit == Fit::Both || fit == (axis == Horizontal ? Fit::Width : Fit::Height); }
 };
 
-enum class AspectFit { Inside, Cover, WidthLeads, HeightLeads };  // of its parent's rectangle; or one side follows the other
+enum class AspectFit {
+  Inside,
+  Cover,
+  WidthLeads,
+  HeightLeads
+};  // of its parent's rectangle; or one side follows the other
 ENUM(AspectFit, Inside, Cover, WidthLeads, HeightLeads)
 
 // Keeps its width by its height: <picture aspect="1.5">.

@@ -80,7 +80,9 @@ void InputField::SelectRange(std::size_t anchor, std::size_t caret) {
     _editor.MoveTo(caret, true);
   });
 }
-void InputField::SelectAll() { Change([&] { _editor.SelectAll(); }); }
+void InputField::SelectAll() {
+  Change([&] { _editor.SelectAll(); });
+}
 void InputField::Copy() {
   if (!isPassword && Editor().HasSelection()) SetClipboard(_editor.Selected());
 }
@@ -186,9 +188,7 @@ void InputField::Frame() {
 void InputField::Press(Key key) {
   bool selects = Input().HasShift(), byWord = Input().HasControl();
   if (byWord && Shortcut(key)) return;
-  auto move = [&](int way) {
-    Change([&] { byWord ? _editor.MoveWord(way, selects) : _editor.Move(way, selects); });
-  };
+  auto move = [&](int way) { Change([&] { byWord ? _editor.MoveWord(way, selects) : _editor.Move(way, selects); }); };
   auto erase = [&](int way) {
     if (!isReadOnly) Change([&] { byWord ? _editor.EraseWord(way) : _editor.Erase(way); });
   };
@@ -227,7 +227,8 @@ void InputField::MoveLine(int lines, bool selects) {
   auto line = std::ranges::find(all, caret.y, &TextLine::baseline);
   auto wanted = line - all.begin() + lines;
   std::size_t place = wanted < 0 ? 0 : _editor.Letters().size();
-  if (wanted >= 0 && wanted < static_cast<std::ptrdiff_t>(all.size())) place = layout.CharacterAt({caret.x, all[static_cast<std::size_t>(wanted)].baseline});
+  if (wanted >= 0 && wanted < static_cast<std::ptrdiff_t>(all.size()))
+    place = layout.CharacterAt({caret.x, all[static_cast<std::size_t>(wanted)].baseline});
   Change([&] { _editor.MoveTo(place, selects); });
 }
 
@@ -253,7 +254,7 @@ void InputField::PointerDown(PointerEvent& event) {
   if (wasFocused && event.clicks == 3) return SelectAll();
   std::size_t place = LetterAt(event.position);
   bool selects = wasFocused && Input().HasShift();
-  Change([&] { wasFocused && event.clicks == 2 ? _editor.SelectWord(place) : _editor.MoveTo(place, selects); });
+  Change([&] { wasFocused&& event.clicks == 2 ? _editor.SelectWord(place) : _editor.MoveTo(place, selects); });
 }
 
 // A finger scrolls the list that the field stands in, a mouse selects.

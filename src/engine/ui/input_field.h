@@ -23,11 +23,12 @@ class InputField : public Selectable, public DragHandler {
   bool isReadOnly = false;          // may be selected and copied
   Color caretColor, selectionColor{0.31f, 0.56f, 0.88f, 0.45f};
   Action change, submit;
-  FIELDS_AFTER(Selectable, InputField, text, label, (placeholder, MayMiss), limit, isMultiline, isPassword, isReadOnly, caretColor,
-               selectionColor, change, submit)
+  FIELDS_AFTER(Selectable, InputField, text, label, (placeholder, MayMiss), limit, isMultiline, isPassword, isReadOnly,
+               caretColor, selectionColor, change, submit)
 
   base::Event<const std::string&> changed;    // by the player or by Set
-  base::Event<const std::string&> submitted;  // Enter in a single line: it ends the writing, unless a handler calls Focus
+  base::Event<const std::string&>
+      submitted;  // Enter in a single line: it ends the writing, unless a handler calls Focus
   base::Event<> focused, left;
 
   void Set(std::string_view text);  // tells

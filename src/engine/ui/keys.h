@@ -5,6 +5,7 @@
 
 namespace engine {
 
+// clang-format off
 enum class Key {
   None,
   A = 4, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
@@ -16,11 +17,11 @@ enum class Key {
   KeypadEnter = 88,
   LeftControl = 224, LeftShift, LeftAlt, LeftCommand, RightControl, RightShift, RightAlt, RightCommand,
 };
-ENUM(Key, None, A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
-     Digit1, Digit2, Digit3, Digit4, Digit5, Digit6, Digit7, Digit8, Digit9, Digit0,
-     Enter, Escape, Backspace, Tab, Space, Minus, Equals, LeftBracket, RightBracket, Backslash,
-     Semicolon, Quote, Backquote, Comma, Period, Slash, CapsLock, F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
-     Insert, Home, PageUp, Delete, End, PageDown, Right, Left, Down, Up, KeypadEnter,
+// clang-format on
+ENUM(Key, None, A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z, Digit1, Digit2, Digit3,
+     Digit4, Digit5, Digit6, Digit7, Digit8, Digit9, Digit0, Enter, Escape, Backspace, Tab, Space, Minus, Equals,
+     LeftBracket, RightBracket, Backslash, Semicolon, Quote, Backquote, Comma, Period, Slash, CapsLock, F1, F2, F3, F4,
+     F5, F6, F7, F8, F9, F10, F11, F12, Insert, Home, PageUp, Delete, End, PageDown, Right, Left, Down, Up, KeypadEnter,
      LeftControl, LeftShift, LeftAlt, LeftCommand, RightControl, RightShift, RightAlt, RightCommand)
 
 std::string NameOnKeyboard(Key key);  // what the player's keyboard prints on it

@@ -88,7 +88,8 @@ Room LineGroup::MeasureAll(Axis axis) const {
     if (axis == _along) {
       all = {all.min + wants.min + spacing, all.preferred + wants.preferred + spacing, all.flexible + wants.flexible};
     } else {
-      all = {std::max(all.min, wants.min), std::max(all.preferred, wants.preferred), std::max(all.flexible, wants.flexible)};
+      all = {std::max(all.min, wants.min), std::max(all.preferred, wants.preferred),
+             std::max(all.flexible, wants.flexible)};
     }
   }
   float around = Along(padding, axis) - (axis == _along && !Children().empty() ? spacing : 0);
@@ -128,7 +129,8 @@ void LineGroup::ArrangeAcross() {
   for (const Child& child : Children()) {
     Room wants = WantsOf(child, across);
     float scale = Along(child.scale, across), own = child.wants[across].preferred;
-    float size = Controls(across) ? std::max(wants.min, wants.flexible > 0 ? room : std::min(room, wants.preferred)) : own * scale;
+    float size = Controls(across) ? std::max(wants.min, wants.flexible > 0 ? room : std::min(room, wants.preferred))
+                                  : own * scale;
     Place(child, across, start + (room - size) * PartBefore(align, across), scale ? size / scale : 0);
   }
 }
@@ -150,7 +152,10 @@ int Grid::Columns() const {
 
 Room Grid::MeasureAll(Axis axis) const {
   int count = static_cast<int>(Children().size());
-  auto room = [&](int cells) { return Along(padding, axis) + static_cast<float>(cells) * (Along(cell, axis) + Along(spacing, axis)) - Along(spacing, axis); };
+  auto room = [&](int cells) {
+    return Along(padding, axis) + static_cast<float>(cells) * (Along(cell, axis) + Along(spacing, axis)) -
+           Along(spacing, axis);
+  };
   if (axis == Vertical) {
     float height = room((count + Columns() - 1) / Columns());
     return {height, height, 0};
@@ -165,7 +170,8 @@ void Grid::ArrangeAll(Axis axis) {
   int cells = axis == Horizontal ? std::min(inRow, count) : (count + inRow - 1) / inRow;
   float step = Along(cell, axis) + Along(spacing, axis);
   float used = static_cast<float>(cells) * step - Along(spacing, axis);
-  float start = (axis == Horizontal ? padding.left : padding.top) + (Size(axis) - Along(padding, axis) - used) * PartBefore(align, axis);
+  float start = (axis == Horizontal ? padding.left : padding.top) +
+                (Size(axis) - Along(padding, axis) - used) * PartBefore(align, axis);
   bool fromRight = corner == Corner::TopRight || corner == Corner::BottomRight;
   bool fromBottom = corner == Corner::BottomLeft || corner == Corner::BottomRight;
   for (int i = 0; i < count; ++i) {

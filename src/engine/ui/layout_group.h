@@ -60,7 +60,8 @@ struct LineSettings {
 };
 
 struct LineGroup : LayoutGroup, LineSettings {
-  FIELDS(LineGroup, padding, spacing, align, controlWidth, controlHeight, expandWidth, expandHeight, countsScale, isReversed)
+  FIELDS(LineGroup, padding, spacing, align, controlWidth, controlHeight, expandWidth, expandHeight, countsScale,
+         isReversed)
 
  protected:
   explicit LineGroup(Axis along) : _along(along) {}

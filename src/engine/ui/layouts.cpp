@@ -101,7 +101,8 @@ Room WantsOf(Object& object, Axis axis) {
       wants = source->Wants(axis);
       priority = source->LayoutPriority();
     } else if (auto* text = As<Text>(component.get())) {
-      wants.preferred = axis == Horizontal ? text->PreferredSize().x : text->PreferredSize(object.transform().Size().x).y;
+      wants.preferred =
+          axis == Horizontal ? text->PreferredSize().x : text->PreferredSize(object.transform().Size().x).y;
     } else {
       continue;
     }
@@ -132,7 +133,8 @@ void RebuildLayout(Part part) {
   part->world().System<Canvases>().Fit();
   std::vector<LayoutController*> controllers;
   for (Object* around = part->Parent(); around; around = around->Parent())
-    ForControllers(*around, [&](LayoutController& controller) { controllers.insert(controllers.begin(), &controller); });
+    ForControllers(*around,
+                   [&](LayoutController& controller) { controllers.insert(controllers.begin(), &controller); });
   part->CollectInChildren(controllers);
   std::erase_if(controllers, [](const LayoutController* controller) { return !controller->IsOn(); });
   Settle(controllers);

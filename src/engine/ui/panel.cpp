@@ -30,7 +30,11 @@ void AddRounded(Mesh& mesh, const Rect& rect, const Corners& corners, Color top,
       Vec2 reach{x ? half.x + rim : 0, y ? half.y + rim : 0};
       Vec2 away = reach - half + Vec2{corners.radius, corners.radius};
       Color color = base::Lerp(bottom, top, 0.5f + 0.5f * static_cast<float>(y));
-      mesh.AddVertex({center + reach * Vec2{static_cast<float>(x), static_cast<float>(y)}, away, color, {corners.radius, corners.border}, corners.softness});
+      mesh.AddVertex({center + reach * Vec2{static_cast<float>(x), static_cast<float>(y)},
+                      away,
+                      color,
+                      {corners.radius, corners.border},
+                      corners.softness});
     }
   for (std::uint32_t corner : {0u, 1u, 3u, 4u}) {
     std::uint32_t at = first + corner;
@@ -75,7 +79,8 @@ void Panel::Fill(Mesh& mesh) {
   if (rect.width <= 0 || rect.height <= 0) return;
   Color bottom = color.WithAlpha(body), top = (color * (1 + sheen)).WithAlpha(body);
   mesh.Use(nullptr, material ? material : &PanelMaterial());
-  float round = Radius(), inset = border - std::min(border / 2, 1.0f);  // a little below the border, so that nothing shows between
+  float round = Radius(),
+        inset = border - std::min(border / 2, 1.0f);  // a little below the border, so that nothing shows between
   Rect inner = Edges{inset, inset, inset, inset}.Inside(rect);
   if (inner.width > 0 && inner.height > 0 && body > 0)
     AddRounded(mesh, inner, {std::max(round - inset, 0.0f), 0, softness}, top, bottom);

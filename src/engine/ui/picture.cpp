@@ -13,7 +13,9 @@ namespace {
 constexpr float canvasPixelsPerUnit = 100;
 
 template <class T>
-std::uint64_t IdOf(Ref<T> reference) { return reference ? reference.Id() : 0; }
+std::uint64_t IdOf(Ref<T> reference) {
+  return reference ? reference.Id() : 0;
+}
 
 }  // namespace
 
@@ -44,13 +46,15 @@ void Picture::Fill(Mesh& mesh) {
   Rect place = kind == PictureKind::Sliced ? transform().Rect() : Place();
   mesh.Use(sprite ? sprite->texture : nullptr, material);
   if (!sprite) mesh.AddQuad(place, {0, 0, 1, 1}, {});
-  else if (kind == PictureKind::Sliced && sprite->HasBorder()) AddSliced(mesh, *sprite, place, SliceScale(), {}, hasMiddle);
+  else if (kind == PictureKind::Sliced && sprite->HasBorder())
+    AddSliced(mesh, *sprite, place, SliceScale(), {}, hasMiddle);
   else AddSprite(mesh, *sprite, place, {}, MarginOf(material));
   if (kind != PictureKind::Filled) return;
   float shown = base::Clamp01(filled);
   if (fillWay == FillWay::Clockwise) CutTurn(mesh, place.Center(), shown);
   else if (shown <= 0) mesh.Clear();
-  else if (shown < 1) CutMesh(mesh, place.Min() + place.Size() * shown, fillWay == FillWay::Right ? Vec2{-1, 0} : Vec2{0, -1});
+  else if (shown < 1)
+    CutMesh(mesh, place.Min() + place.Size() * shown, fillWay == FillWay::Right ? Vec2{-1, 0} : Vec2{0, -1});
 }
 
 void Picture::Shape(ClipArea& area) const {

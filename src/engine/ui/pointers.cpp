@@ -33,9 +33,7 @@ void Tell(Ref<Object> object, void (Handler::*what)(PointerEvent&), PointerEvent
     if (!handler) continue;
     try {
       (handler->*what)(event);
-    } catch (...) {
-      LogFault(component, "pointer event", std::current_exception());
-    }
+    } catch (...) { LogFault(component, "pointer event", std::current_exception()); }
   }
 }
 
@@ -126,8 +124,10 @@ void Pointers::Hover(Pointer& pointer) {
   }
   Ref<Object> innermost = entered.empty() ? nullptr : entered[0];
   std::size_t count = 0;
-  for (Object* at = under; at && innermost != at; at = at->Parent()) entered.insert(entered.begin() + static_cast<std::ptrdiff_t>(count++), at);
-  for (std::size_t i = 0; i < count && i < entered.size(); ++i) Tell(entered[i], &HoverHandler::PointerEnter, pointer.event);
+  for (Object* at = under; at && innermost != at; at = at->Parent())
+    entered.insert(entered.begin() + static_cast<std::ptrdiff_t>(count++), at);
+  for (std::size_t i = 0; i < count && i < entered.size(); ++i)
+    Tell(entered[i], &HoverHandler::PointerEnter, pointer.event);
 }
 
 // --- presses ---
@@ -158,7 +158,8 @@ void Pointers::Press(Pointer& pointer) {
     pointer.pressTarget = HandlerOf<PressHandler>(under);
     pointer.clickTarget = clicked;
     Ref<Object> target = pointer.pressTarget ? pointer.pressTarget : pointer.clickTarget;
-    event.clicks = target && target == pointer.lastPressed && now - pointer.lastPress < nextClickWithin ? event.clicks + 1 : 1;
+    event.clicks =
+        target && target == pointer.lastPressed && now - pointer.lastPress < nextClickWithin ? event.clicks + 1 : 1;
     pointer.lastPressed = target;
     pointer.lastPress = now;
     _world.System<Selection>().NotePress(under);
@@ -176,14 +177,15 @@ void Pointers::Press(Pointer& pointer) {
 // neighbour in a list does mean it: that one lies beside the first place, even if the list was drawn anew. So does who
 // empties a text field by the button in it, and goes on writing there. In the world things move away by themselves.
 void Pointers::JudgeSecondHalf(Pointer& pointer, const Object* clicked, double now) {
-  bool isThere = (pointer.event.position - _lastPlace).Length() < 4 * DragThreshold();  // fingers miss by some millimetres
+  bool isThere =
+      (pointer.event.position - _lastPlace).Length() < 4 * DragThreshold();  // fingers miss by some millimetres
   bool isDouble = now - _lastPress < secondHalfWithin && isThere;
   _isSecondHalf = isDouble && clicked && clicked == _lastTarget;
   const Object* field = clicked ? nullptr : HandlerOf<PressHandler>(pointer.event.under.Get());
   bool wasAround = field && _lastTarget && _lastTarget->IsInside(*field);
   bool isInWorld = !_wasOverUi && !pointer.isOverUi;
-  pointer.isUnmeant = isDouble && !_isSecondHalf && !wasAround && !isInWorld &&
-                      HandlerOf<ClickHandler>(Find(_lastPlace)) == clicked;
+  pointer.isUnmeant =
+      isDouble && !_isSecondHalf && !wasAround && !isInWorld && HandlerOf<ClickHandler>(Find(_lastPlace)) == clicked;
 }
 
 void Pointers::MoveDrag(Pointer& pointer) {

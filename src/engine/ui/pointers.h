@@ -14,7 +14,9 @@ class Pointers {
   explicit Pointers(World& world);  // world.System<Pointers>() works in every frame from then on
 
   void Run();
-  bool IsOverUi() const { return _isOverUi; }  // the mouse, or a finger that is down or has just left; so is an unmeant press
+  bool IsOverUi() const {
+    return _isOverUi;
+  }  // the mouse, or a finger that is down or has just left; so is an unmeant press
   bool IsOverUi(Vec2 pixel);
   Object* Find(Vec2 pixel);                    // topmost, of the interface or else of the world
   bool IsSecondHalf() const { return _isSecondHalf; }  // the last press, of a double click on one thing

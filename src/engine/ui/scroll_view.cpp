@@ -133,7 +133,8 @@ void ScrollView::Scroll(PointerEvent& event) {
   if (!view) return;
   Vec2 turn = event.wheel / notch;
   bool fits = view->Hidden().y <= 1;
-  if (isHorizontal && std::abs(turn.x) < std::abs(turn.y) && (!isVertical || fits || Input().HasShift())) turn = {-turn.y, 0};
+  if (isHorizontal && std::abs(turn.x) < std::abs(turn.y) && (!isVertical || fits || Input().HasShift()))
+    turn = {-turn.y, 0};
   Stop();
   MoveBy({isHorizontal ? -turn.x * sensitivity : 0, isVertical ? -turn.y * sensitivity : 0});
 }
@@ -142,8 +143,20 @@ void ScrollView::Scroll(PointerEvent& event) {
 
 void ScrollView::Enabled() {
   LayoutController::Enabled();
-  if (horizontalBar) WhileEnabled(horizontalBar->changed, [this](float value) { SetPosition({value, Position().y}); }, "horizontal");
-  if (verticalBar) WhileEnabled(verticalBar->changed, [this](float value) { SetPosition({Position().x, value}); }, "vertical");
+  if (horizontalBar)
+    WhileEnabled(
+        horizontalBar->changed,
+        [this](float value) {
+          SetPosition({value, Position().y});
+        },
+        "horizontal");
+  if (verticalBar)
+    WhileEnabled(
+        verticalBar->changed,
+        [this](float value) {
+          SetPosition({Position().x, value});
+        },
+        "vertical");
   _velocity = {};
   _isDragging = false;
 }

@@ -66,7 +66,8 @@ void Selectable::Late() {
 
 void Selectable::SinkTo(float depth) {
   Graphic* graphic = depth == _sunk ? nullptr : Target();
-  if (graphic) SetPosition(*graphic, graphic->transform().AnchoredPosition() + Vec2{0, std::exchange(_sunk, depth) - depth});
+  if (graphic)
+    SetPosition(*graphic, graphic->transform().AnchoredPosition() + Vec2{0, std::exchange(_sunk, depth) - depth});
 }
 
 void Selectable::PointerDown(PointerEvent& event) {

@@ -12,7 +12,8 @@ class Selectable : public Component, public HoverHandler, public PressHandler {
 
   bool isInteractable = true;       // groups above may still say no
   Ref<Graphic> target;              // shows the state, with all below it; none: the graphic beside the control
-  Color normal, highlighted{1.15f, 1.15f, 1.15f, 1}, pressed{0.85f, 0.85f, 0.85f, 1}, selected, disabled{0.6f, 0.6f, 0.6f, 0.45f};
+  Color normal, highlighted{1.15f, 1.15f, 1.15f, 1}, pressed{0.85f, 0.85f, 0.85f, 1}, selected,
+      disabled{0.6f, 0.6f, 0.6f, 0.45f};
   float fade = 0.1f;                // seconds from one of these colours to the next
   float sinks = 0;                  // how far the target moves down while it is pressed
   FIELDS(Selectable, isInteractable, (target, MayMiss), normal, highlighted, pressed, selected, disabled, fade, sinks)

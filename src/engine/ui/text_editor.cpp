@@ -7,7 +7,9 @@
 namespace engine {
 namespace {
 
-bool IsOfWord(char32_t letter) { return base::IsLetter(letter) || base::IsDigit(letter) || base::IsCombiningMark(letter); }
+bool IsOfWord(char32_t letter) {
+  return base::IsLetter(letter) || base::IsDigit(letter) || base::IsCombiningMark(letter);
+}
 
 }  // namespace
 
@@ -19,7 +21,9 @@ void TextEditor::SetText(std::string_view text) {
 
 std::string TextEditor::Text() const { return base::FromCharacters(_letters); }
 
-std::string TextEditor::Selected() const { return base::FromCharacters(std::u32string_view(_letters).substr(From(), To() - From())); }
+std::string TextEditor::Selected() const {
+  return base::FromCharacters(std::u32string_view(_letters).substr(From(), To() - From()));
+}
 
 void TextEditor::MoveTo(std::size_t place, bool selects) {
   _caret = std::min(place, _letters.size());

@@ -33,9 +33,7 @@ Object& AddAchievementCanvas(Object& parent, std::string_view name, int order) {
   return canvas.object();
 }
 
-bool IsOneShot(const net::AchievementEntry& entry) {
-  return entry.levels.size() == 1 && entry.levels[0].threshold < 2;
-}
+bool IsOneShot(const net::AchievementEntry& entry) { return entry.levels.size() == 1 && entry.levels[0].threshold < 2; }
 
 std::int64_t GoalOf(const net::AchievementEntry& entry) {
   return entry.Next() ? entry.Next()->threshold : entry.Shown() ? entry.Shown()->threshold : 0;

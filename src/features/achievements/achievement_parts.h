@@ -15,9 +15,7 @@ void ClearBut(Part list, Part pattern);
 // Over all screens, and nothing for the pointer.
 Object& AddAchievementCanvas(Object& parent, std::string_view name, int order);
 
-constexpr Color Cream(int alpha) {
-  return ui::Rgb(0xFFE6D2, alpha);
-}
+constexpr Color Cream(int alpha) { return ui::Rgb(0xFFE6D2, alpha); }
 
 bool IsOneShot(const net::AchievementEntry& entry);  // done or not, without a counter
 std::int64_t GoalOf(const net::AchievementEntry& entry);

@@ -71,9 +71,7 @@ std::string AchievementText::Progress(std::int64_t value, std::int64_t goal) {
   return Format(std::min(value, goal)) + " / " + Format(goal);
 }
 
-std::string AchievementText::Percent(float percent) {
-  return ui::CultureInUse().Number(percent, "0.#");
-}
+std::string AchievementText::Percent(float percent) { return ui::CultureInUse().Number(percent, "0.#"); }
 
 std::string AchievementText::UnlockedOn(std::int64_t moment, std::string_view datePattern) {
   std::string date = ui::CultureInUse().Text(base::LocalDate(moment), datePattern);
@@ -98,8 +96,6 @@ Color AchievementText::TierColor(std::string_view tier) {
   return Rgb(0xD68E58);
 }
 
-Color AchievementText::StarColor(int group) {
-  return Rgb(group == 0 ? 0xF0CF7A : group == 1 ? 0x82E0DE : 0xCE94FF);
-}
+Color AchievementText::StarColor(int group) { return Rgb(group == 0 ? 0xF0CF7A : group == 1 ? 0x82E0DE : 0xCE94FF); }
 
 }  // namespace features

@@ -9,9 +9,7 @@ namespace {
 
 constexpr int clicksToTickle = 10, clicksToPolish = 50, knocksOnHull = 7, clicksToPeek = 5;
 
-void ReportSecret(const std::string& id) {
-  net::NetworkManager::Instance().profiles.ReportClientAchievement(id);
-}
+void ReportSecret(const std::string& id) { net::NetworkManager::Instance().profiles.ReportClientAchievement(id); }
 
 }  // namespace
 

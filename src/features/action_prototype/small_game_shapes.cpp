@@ -22,9 +22,8 @@ Sprite& Circle(const char* name, float innerRadius, float outerRadius) {
 }  // namespace
 
 Ref<Sprite> SmallGameShapes::MarkerArrow() {
-  static Sprite& sprite = GenerateSprite("marker arrow", 64, 64, [](Vec2 texel) {
-    return std::abs(texel.x - 32) <= 26.88f * (1 - texel.y / 63);
-  });
+  static Sprite& sprite = GenerateSprite(
+      "marker arrow", 64, 64, [](Vec2 texel) { return std::abs(texel.x - 32) <= 26.88f * (1 - texel.y / 63); });
   return sprite;
 }
 

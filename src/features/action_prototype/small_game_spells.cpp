@@ -51,10 +51,8 @@ Sequence SmallGameArrowSpell::Fall(Vec2 target) {
 void SmallGameLaserSpell::DoCast(SmallGameCharacter& caster, Vec2 aimWorld) {
   Vec2 beam = HeadingOf(aimWorld - caster.Place()) * Grid::Tiles(rangeTiles);
   Start(Burn(caster, beam));
-  if (laserEastFXPrefab)
-    ShowEffect(caster, beam);
-  else if (fallbackLine)
-    Start(ShowLine(caster.Place(), caster.Place() + beam));
+  if (laserEastFXPrefab) ShowEffect(caster, beam);
+  else if (fallbackLine) Start(ShowLine(caster.Place(), caster.Place() + beam));
 }
 
 Sequence SmallGameLaserSpell::Burn(Ref<SmallGameCharacter> caster, Vec2 beam) {

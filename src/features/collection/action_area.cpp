@@ -51,10 +51,8 @@ void CollectionActions::Show(const PawnSO* champion, const SkinSO* skin, int thr
 
 void CollectionActions::ShowOffer(const PawnSO& champion, const SkinSO& skin) {
   constexpr auto level = core::EvolutionLevel::Bronze;
-  if (_case == BuySkin)
-    buyButtons->Show(skin.skinId, skin.GetPortrait(level));
-  else
-    buyButtons->Show(champion.pawnId, champion.GetPortrait(level));
+  if (_case == BuySkin) buyButtons->Show(skin.skinId, skin.GetPortrait(level));
+  else buyButtons->Show(champion.pawnId, champion.GetPortrait(level));
 }
 
 void CollectionActions::ShowTexts(const PawnSO& champion, int throneSlot) {
@@ -73,8 +71,7 @@ void CollectionActions::ShowTexts(const PawnSO& champion, int throneSlot) {
     case NotForSale:
       return SetOrHide(actionHintText,
                        Loc::TOr("collection.skin_not_for_sale", "Ce skin n'est pas en vente pour le moment."));
-    case BuySkin:
-      return SetOrHide(buySectionLabel, Loc::TOr("collection.unlock_skin", "DÉBLOQUER CE SKIN"));
+    case BuySkin: return SetOrHide(buySectionLabel, Loc::TOr("collection.unlock_skin", "DÉBLOQUER CE SKIN"));
     case FreeChampion:
       SetText(freeRotationTitle, gendered("collection.free_title", "GRATUIT CETTE SEMAINE"));
       SetText(freeRotationText,
@@ -89,8 +86,7 @@ void CollectionActions::ShowTexts(const PawnSO& champion, int throneSlot) {
       SetText(lockedChampionTitle, Loc::TOr("menu.offline.title", "Hors ligne"));
       return SetText(lockedChampionText,
                      Loc::TOr("collection.offline", "Connecte-toi au serveur pour voir ce qui est à toi."));
-    case None:
-      return;
+    case None: return;
   }
 }
 

@@ -43,7 +43,7 @@ class ChampionCollectionPanel : public Component {
 
   // Once the page is active, which always begins with the first champion. Unknown and hidden ones leave that one there.
   void OpenForChampion(base::Name pawnId, base::Name skinId = {});  // none: the skin that is worn
-  void OpenForThroneSlot(int slotIndex, base::Name pawnId = {});    // none: who stands there now
+  void OpenForThroneSlot(int slotIndex, base::Name pawnId = {});  // none: who stands there now
   bool ThroneMode() const { return _throneSlotIndex >= 0; }
   void StopSpellPreviewForVoices();
 

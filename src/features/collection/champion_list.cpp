@@ -63,9 +63,7 @@ void CollectionDrawer::SetOpen(bool open, bool instant) {
 }
 
 // A phone that is turned has its notch on the other side.
-void CollectionDrawer::Frame() {
-  Apply(_openness);
-}
+void CollectionDrawer::Frame() { Apply(_openness); }
 
 // The tab of the closed drawer grows by the notch, so that a finger still reaches it.
 void CollectionDrawer::Apply(float openness) {

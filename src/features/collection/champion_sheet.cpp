@@ -66,13 +66,12 @@ void CollectionStats::Show(const content::PawnSO& champion) {
                    "Quand deux unités finissent sur la même case, la plus haute gagne et l'autre meurt."),
           Loc::TOr("collection.stat.duel_note", "À chaque montée de niveau, {0} gagne +1 en duel.", name));
   Explain(reviveChip, Loc::TOr("collection.stat.revive", "RÉSURRECTION"),
-          Loc::TOr("collection.stat.revive_desc",
-                   "Coût en énergie pour que ton roi ramène {0} à la vie après sa mort.", name));
-  Explain(
-      evolutionCost, Loc::TOr("collection.stat.levelup", "MONTÉE DE NIVEAU"),
-      Loc::TOr("collection.stat.levelup_desc",
-               "Coût en énergie pour passer au niveau 2, puis au niveau 3. Chaque niveau débloque un sort."),
-      Loc::TOr("collection.stat.levelup_note", "Chaque montée de niveau donne +1 en duel."));
+          Loc::TOr("collection.stat.revive_desc", "Coût en énergie pour que ton roi ramène {0} à la vie après sa mort.",
+                   name));
+  Explain(evolutionCost, Loc::TOr("collection.stat.levelup", "MONTÉE DE NIVEAU"),
+          Loc::TOr("collection.stat.levelup_desc",
+                   "Coût en énergie pour passer au niveau 2, puis au niveau 3. Chaque niveau débloque un sort."),
+          Loc::TOr("collection.stat.levelup_note", "Chaque montée de niveau donne +1 en duel."));
 }
 
 // Each cost stands beside the mark of its level, and goes with it.

@@ -23,7 +23,9 @@ inline engine::Edges UnsafeRim(Part part) {
   engine::Canvas* canvas = engine::CanvasOf(part);
   if (!canvas) return {};
   const engine::Screen& screen = engine::CurrentScreen();
-  auto units = [scale = std::max(std::abs(part->transform().Scale().x), 0.01f)](float pixels) { return std::max(pixels, 0.0f) / scale; };
+  auto units = [scale = std::max(std::abs(part->transform().Scale().x), 0.01f)](float pixels) {
+    return std::max(pixels, 0.0f) / scale;
+  };
   return {units(screen.safeArea.x), units(screen.safeArea.y), units(screen.size.x - screen.safeArea.Right()),
           units(screen.size.y - screen.safeArea.Top())};
 }

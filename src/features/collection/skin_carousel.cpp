@@ -95,9 +95,7 @@ void CollectionSplash::Show(const content::SkinSO& skin) {
   for (Ref<Graphic> light : backLightSplash) SetColor(light, skin.collectionBackLight);
 }
 
-void CollectionSplash::SlideIn(int step) {
-  SlideHome(step > 0 ? SlideDistance : -SlideDistance, 0);
-}
+void CollectionSplash::SlideIn(int step) { SlideHome(step > 0 ? SlideDistance : -SlideDistance, 0); }
 
 void CollectionSplash::Drag(float dx) {
   _slide.Stop();
@@ -105,9 +103,7 @@ void CollectionSplash::Drag(float dx) {
   Place(dx, 1 - std::abs(dx) / DragFade);
 }
 
-void CollectionSplash::SpringBack() {
-  SlideHome(_x, _alpha);
-}
+void CollectionSplash::SpringBack() { SlideHome(_x, _alpha); }
 
 void CollectionSplash::SlideHome(float fromX, float fromAlpha) {
   _slide.Restart(*this, ui::RealTween(SlideDuration, [=, this](float t) {

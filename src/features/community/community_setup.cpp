@@ -24,8 +24,6 @@ void RegisterCommunity() {
   RegisterRecords<PuzzleBoardPreviewSO>("board preview", "");
 }
 
-void TrackPuzzleNotifications() {
-  PuzzleNotificationManager::Instance();
-}
+void TrackPuzzleNotifications() { PuzzleNotificationManager::Instance(); }
 
 }  // namespace features

@@ -25,13 +25,9 @@ std::string PuzzleSocialUtil::AgeText(std::string_view iso) {
   return days == 1 ? Loc::TOr("mypz.age.yesterday", "hier") : Loc::TOr("mypz.age.days", "il y a {0} j", days);
 }
 
-bool PuzzleSocialUtil::IsSingular(int n) {
-  return ui::CultureInUse().IsSingular(n);
-}
+bool PuzzleSocialUtil::IsSingular(int n) { return ui::CultureInUse().IsSingular(n); }
 
-std::string PuzzleSocialUtil::FormatDecimal(float value) {
-  return ui::CultureInUse().Number(value, "0.0");
-}
+std::string PuzzleSocialUtil::FormatDecimal(float value) { return ui::CultureInUse().Number(value, "0.0"); }
 
 std::string PuzzleSocialUtil::OutOfFiveText(float score) {
   return Loc::TOr("communitypz.stars_value", "{0} / 5", FormatDecimal(std::clamp(OutOfFive(score), 0.0f, 5.0f)));
@@ -51,16 +47,11 @@ int PuzzleSocialUtil::DifficultyLevel(float difficulty) {
 
 std::string PuzzleSocialUtil::DifficultyLabel(int level) {
   switch (level) {
-    case 0:
-      return Loc::TOr("communitypz.diff.easy", "Facile");
-    case 1:
-      return Loc::TOr("communitypz.diff.medium", "Moyen");
-    case 2:
-      return Loc::TOr("communitypz.diff.tough", "Corsé");
-    case 3:
-      return Loc::TOr("communitypz.diff.hard", "Difficile");
-    default:
-      return Loc::TOr("communitypz.diff.extreme", "Extrême");
+    case 0: return Loc::TOr("communitypz.diff.easy", "Facile");
+    case 1: return Loc::TOr("communitypz.diff.medium", "Moyen");
+    case 2: return Loc::TOr("communitypz.diff.tough", "Corsé");
+    case 3: return Loc::TOr("communitypz.diff.hard", "Difficile");
+    default: return Loc::TOr("communitypz.diff.extreme", "Extrême");
   }
 }
 

@@ -64,16 +64,12 @@ std::optional<std::string> PuzzleWords::OtherGoal(const PuzzleData& puzzle) {
     case SurviveNTurns:
       return Loc::TOr("communitypz.objective.survive", "Survivre {0}",
                       Turns(std::max(rule.TurnCount < 1 ? puzzle.TurnLimit : rule.TurnCount, 1)));
-    case DontLoseAnyPawn:
-      return Loc::TOr("communitypz.objective.no_loss", "Ne perdre aucune unité");
-    case KillAllEnemyChampions:
-      return Loc::TOr("communitypz.objective.kill_all", "Tuer tous les champions ennemis");
+    case DontLoseAnyPawn: return Loc::TOr("communitypz.objective.no_loss", "Ne perdre aucune unité");
+    case KillAllEnemyChampions: return Loc::TOr("communitypz.objective.kill_all", "Tuer tous les champions ennemis");
     case CollectNOrbs:
       return Loc::TOr("communitypz.objective.orbs", "Ramasser {0} points d'énergie", std::max(rule.TargetValue, 1));
-    case ReachTileWithPawn:
-      return Loc::TOr("communitypz.objective.reach", "Atteindre le drapeau");
-    default:
-      return std::nullopt;
+    case ReachTileWithPawn: return Loc::TOr("communitypz.objective.reach", "Atteindre le drapeau");
+    default: return std::nullopt;
   }
 }
 

@@ -22,7 +22,8 @@ std::string OwnRewardLine(const net::SeasonInfo& season, int rank) {
 std::string TierLines(const net::SeasonInfo& season) {
   std::vector<std::string> lines;
   for (const net::SeasonTierInfo& tier : season.tiers) {
-    std::string line = Loc::TOr("common.labelled", "{0} : {1}", SeasonTexts::RankRange(tier), SeasonTexts::Description(tier));
+    std::string line =
+        Loc::TOr("common.labelled", "{0} : {1}", SeasonTexts::RankRange(tier), SeasonTexts::Description(tier));
     lines.push_back(std::ssize(lines) == season.myTierIndex ? "<color=#FFD95A><b>" + line + "</b></color>" : line);
   }
   return base::Join(lines, "\n");
@@ -94,7 +95,8 @@ void RankingPanel::ShowContainer(Ref<Object> shown) {
 
 void RankingPanel::PaintTab(Ref<Button> tab, bool isSelected) {
   if (!tab) return;
-  SetColor(tab->target ? tab->target : tab->object().Get<Graphic>(), isSelected ? selectedTabColor : unselectedTabColor);
+  SetColor(tab->target ? tab->target : tab->object().Get<Graphic>(),
+           isSelected ? selectedTabColor : unselectedTabColor);
   SetColor(tab->object().InChildren<Text>(engine::Inactive::Include),
            isSelected ? SelectedTabTextColor : UnselectedTabTextColor);
 }
@@ -197,7 +199,8 @@ Object* RankingPanel::CreateEntry(Part container, const RankingEntryInfo& entry)
 Sequence RankingPanel::CentreOn(std::string userId) {
   _requests.IgnoreScrollFor(RankingScroll::GuardAfterCentring);
   co_await engine::NextFrame();
-  if (aroundPlayerContainer) RankingScroll::CentreOn(scroll, aroundPlayerContainer->Find(RankingScroll::RowName(userId)));
+  if (aroundPlayerContainer)
+    RankingScroll::CentreOn(scroll, aroundPlayerContainer->Find(RankingScroll::RowName(userId)));
 }
 
 }  // namespace features

@@ -1,5 +1,6 @@
 #pragma once
-// The older, plain window of the ladder. It lies in the main menu, and stands in where the ladder screen has no template.
+// The older, plain window of the ladder. It lies in the main menu, and stands in where the ladder screen has no
+// template.
 
 #include "engine/ui/input_field.h"
 #include "features/ladder/ranking_requests.h"

@@ -17,9 +17,7 @@ double Now() { return engine::Time().realTime; }
 
 }  // namespace
 
-void RankingRequests::AskForLadder() {
-  NetworkManager::Instance().ranking.GetRanking();
-}
+void RankingRequests::AskForLadder() { NetworkManager::Instance().ranking.GetRanking(); }
 
 void RankingRequests::AskAround(const std::string& userId) {
   if (userId.empty()) return;

@@ -88,8 +88,7 @@ void RankingScreenPanel::SelectTab(Mode mode) {
 void RankingScreenPanel::ReturnToOwnRow() {
   if (_lists.me && !std::ranges::count(_lists.around, _lists.localUserId, &net::RankingEntryInfo::userId))
     ShowAroundUser(_lists.localUserId);
-  else
-    Start(CentreOn(_lists.localUserId));
+  else Start(CentreOn(_lists.localUserId));
 }
 
 void RankingScreenPanel::OnSearchChanged(const std::string& text) {
@@ -155,14 +154,10 @@ void RankingScreenPanel::OnRankingPage(const net::RankingPageInfo& page) {
       _lists.results = page.entries;
       RefreshAll();
       return ScrollToTop();
-    case Answer::Around:
-      return TakeNeighbourhood(page);
-    case Answer::Upper:
-      return TakeUpperPage(page.entries);
-    case Answer::Lower:
-      return TakeLowerPage(page);
-    case Answer::Stale:
-      return;
+    case Answer::Around: return TakeNeighbourhood(page);
+    case Answer::Upper: return TakeUpperPage(page.entries);
+    case Answer::Lower: return TakeLowerPage(page);
+    case Answer::Stale: return;
   }
 }
 

@@ -84,8 +84,9 @@ void RankingScreenView::RenderEmptyBox(bool isEmpty, bool isSearch) {
                                    : Loc::TOr("ranking.unranked_title", "Tu n'es pas encore classé"));
   SetText(emptyBodyText,
           isSearch ? Loc::TOr("ranking.search_none_body", "Vérifie l'orthographe du pseudo, ou reviens au classement.")
-                   : Loc::TOr("ranking.unranked_body", "Termine une partie classée en 1v1 pour entrer au classement. "
-                                                       "Tout le monde démarre à 100 d'ELO."));
+                   : Loc::TOr("ranking.unranked_body",
+                              "Termine une partie classée en 1v1 pour entrer au classement. "
+                              "Tout le monde démarre à 100 d'ELO."));
 }
 
 // A phone has no room for it below the empty box.
@@ -113,10 +114,12 @@ void RankingScreenView::BuildRow(RankingRowView& row, const RankingLists& lists,
 }
 
 void RankingScreenView::Link(Component& owner, Ref<Button> jump, Ref<Text> name, const std::string& userId) {
-  WhenClicked(jump, owner, [this, userId] { playerChosen.Raise(userId); }, "jump");
+  WhenClicked(
+      jump, owner, [this, userId] { playerChosen.Raise(userId); }, "jump");
   if (!name || userId.empty() || !ProfilePage::IsAvailable()) return;
   name->isPointerTarget = true;
-  WhenClicked(name->object().GetOrAdd<Button>(), owner, [this, userId] { nameClicked.Raise(userId); }, "profile");
+  WhenClicked(
+      name->object().GetOrAdd<Button>(), owner, [this, userId] { nameClicked.Raise(userId); }, "profile");
 }
 
 }  // namespace features

@@ -38,8 +38,7 @@ const Look* LookOf(const NewsItemInfo& item) {
 std::string FinalLine(const NewsFinalInfo& final) {
   const auto& loser = final.p1 && final.winnerId == final.p1->userId ? final.p2 : final.p1;
   return Loc::TOr("news.final_line", "Finale {0} à {1} contre {2}", std::max(final.score1, final.score2),
-                  std::min(final.score1, final.score2),
-                  loser && !loser->pseudo.empty() ? loser->pseudo : "?");
+                  std::min(final.score1, final.score2), loser && !loser->pseudo.empty() ? loser->pseudo : "?");
 }
 
 std::optional<RewardPiece> TournamentLine(const NewsTournamentInfo& tournament) {

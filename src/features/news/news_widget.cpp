@@ -59,7 +59,8 @@ void NewsWidget::ShowTiles() {
   if (_collapsed) return;
   const auto& items = NewsClient::Items();
   for (std::size_t i = 0; i < std::min(items.size(), NewsClient::CompactCount); ++i) {
-    NewsTileView* tile = ShowCopy(i == 0 && heroTemplate ? heroTemplate : bandTemplate, cardsRoot, "News_" + items[i].id);
+    NewsTileView* tile =
+        ShowCopy(i == 0 && heroTemplate ? heroTemplate : bandTemplate, cardsRoot, "News_" + items[i].id);
     if (!tile) continue;
     tile->Bind(items[i], &NewsDestinations::Activate);
     SetActive(tile->newDot, false);

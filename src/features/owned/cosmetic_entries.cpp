@@ -39,13 +39,20 @@ CosmeticEntry EntryOf(const content::SkinSO& skin) {
 
 template <class Item>
 CosmeticEntry ScenicEntry(const Item& item, base::Name id, bool isDefault, bool isOwned) {
-  return {id.String(), item.LocalizedName(), Load(item.portrait), nullptr, Load(item.skeletonDataAsset),
-          item.lobbyAnimation, Unless(isDefault, item.rarity), isOwned};
+  return {id.String(),
+          item.LocalizedName(),
+          Load(item.portrait),
+          nullptr,
+          Load(item.skeletonDataAsset),
+          item.lobbyAnimation,
+          Unless(isDefault, item.rarity),
+          isOwned};
 }
 
 CosmeticEntry EntryOf(const content::RidozSO& ridoz) {
   base::Name id = ridoz.ridozId;
-  return ScenicEntry(ridoz, id, CosmeticDefaults::IsDefaultRidoz(id.Text()), Holdings::Owns(&Ownership::IsRidozOwned, id));
+  return ScenicEntry(ridoz, id, CosmeticDefaults::IsDefaultRidoz(id.Text()),
+                     Holdings::Owns(&Ownership::IsRidozOwned, id));
 }
 
 CosmeticEntry EntryOf(const content::BoatSO& boat) {

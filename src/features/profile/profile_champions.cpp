@@ -31,9 +31,7 @@ bool HasSkin(const content::PawnSO* pawn, const std::string& skinId) {
 
 const content::PawnSO* ProfileChampions::Find(std::string_view id) { return content::Get().pawns.GetPawnById(id); }
 
-bool ProfileChampions::IsHidden(std::string_view id) {
-  return net::NetworkManager::Instance().champions.IsHidden(id);
-}
+bool ProfileChampions::IsHidden(std::string_view id) { return net::NetworkManager::Instance().champions.IsHidden(id); }
 
 std::vector<std::string> ProfileChampions::PlayableChampionIds() {
   std::vector<std::string> ids;

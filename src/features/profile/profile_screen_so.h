@@ -22,9 +22,9 @@ struct ProfileScreenSO : content::ScreenAsset<ProfileScreenSO> {
   Vec2 defaultHeadFocus{0.5f, 0.75f};
   Vec2 cardHeadTarget{0.5f, 0.7f};  // where on a card the head goes
   std::vector<CardFraming> cardFramings{
-      {"narkuss", {0.34f, 0.78f}, 1.55f}, {"jeel", {0.52f, 0.76f}, 1.35f},   {"sakor", {0.52f, 0.77f}, 1.25f},
-      {"tioo", {0.5f, 0.7f}, 1.65f},      {"wakz", {0.48f, 0.76f}, 1.4f},    {"shark", {0.32f, 0.68f}, 1.5f},
-      {"kyria", {0.49f, 0.81f}, 1.4f},    {"gobgg", {0.55f, 0.71f}, 1.4f},   {"jiraya", {0.44f, 0.81f}, 1.4f},
+      {"narkuss", {0.34f, 0.78f}, 1.55f}, {"jeel", {0.52f, 0.76f}, 1.35f},  {"sakor", {0.52f, 0.77f}, 1.25f},
+      {"tioo", {0.5f, 0.7f}, 1.65f},      {"wakz", {0.48f, 0.76f}, 1.4f},   {"shark", {0.32f, 0.68f}, 1.5f},
+      {"kyria", {0.49f, 0.81f}, 1.4f},    {"gobgg", {0.55f, 0.71f}, 1.4f},  {"jiraya", {0.44f, 0.81f}, 1.4f},
       {"joel", {0.5f, 0.8f}, 1.4f},       {"lyegaia", {0.41f, 0.72f}, 1.4f}};  // an asset's own list replaces them
   FIELDS(ProfileScreenSO, pagePrefab, pagePrefabMobile, championDetailPrefab, championDetailPrefabMobile,
          momentKillIcon, momentDeathIcon, momentEvolveIcon, momentReviveIcon, momentMoveIcon, defaultCardZoom,

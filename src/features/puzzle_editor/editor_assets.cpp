@@ -16,15 +16,9 @@ const Record& LoadOrDefault() {
 
 }  // namespace
 
-const PuzzleEditorBoardSO& PuzzleEditorBoardSO::Load() {
-  return LoadOrDefault<PuzzleEditorBoardSO>();
-}
-const PuzzleEditorStatesSO& PuzzleEditorStatesSO::Load() {
-  return LoadOrDefault<PuzzleEditorStatesSO>();
-}
-const PuzzlePlayScreenSO& PuzzlePlayScreenSO::Load() {
-  return LoadOrDefault<PuzzlePlayScreenSO>();
-}
+const PuzzleEditorBoardSO& PuzzleEditorBoardSO::Load() { return LoadOrDefault<PuzzleEditorBoardSO>(); }
+const PuzzleEditorStatesSO& PuzzleEditorStatesSO::Load() { return LoadOrDefault<PuzzleEditorStatesSO>(); }
+const PuzzlePlayScreenSO& PuzzlePlayScreenSO::Load() { return LoadOrDefault<PuzzlePlayScreenSO>(); }
 
 const content::TileTheme* ResolveSceneTheme(const Object& part) {
   auto* editor = part.InParents<PuzzleEditorUI>(engine::Inactive::Include);

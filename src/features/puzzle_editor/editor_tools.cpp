@@ -12,12 +12,9 @@ void EditorTools::OnTileClicked(Position tile) {
   if (session.isRepositioning) return session.MoveSelectedPawnTo(tile);
   PuzzlePawnSlot slot = session.draft.FindPawnAt(tile);
   switch (session.ActiveTab()) {
-    case SidebarTab::General:
-      return;
-    case SidebarTab::Tiles:
-      return PaintTile(tile);
-    case SidebarTab::States:
-      return OnStatesTabTileClicked(slot);
+    case SidebarTab::General: return;
+    case SidebarTab::Tiles: return PaintTile(tile);
+    case SidebarTab::States: return OnStatesTabTileClicked(slot);
     case SidebarTab::Pawns:
       if (slot) return session.InspectPawn(slot);
       return session.draft.IsWalkable(tile) ? TryPlacePawnAt(tile) : session.Deselect();
@@ -101,12 +98,9 @@ void EditorTools::OnDragEnded() {
   CancelDrag();
   if (!_hoveredTile) return;
   switch (dropped.kind) {
-    case DragKind::None:
-      return;
-    case DragKind::FromBoard:
-      return session.MoveSelectedPawnTo(*_hoveredTile);
-    case DragKind::State:
-      return GiveState(session.draft.FindPawnAt(*_hoveredTile), {dropped.state});
+    case DragKind::None: return;
+    case DragKind::FromBoard: return session.MoveSelectedPawnTo(*_hoveredTile);
+    case DragKind::State: return GiveState(session.draft.FindPawnAt(*_hoveredTile), {dropped.state});
     case DragKind::FromPalette:
       if (!session.draft.IsWalkable(*_hoveredTile)) return;
       placement.pawnId = dropped.pawnId;

@@ -49,8 +49,6 @@ void RegisterPuzzleEditor() {
   menu::LobbySurroundings::saveEditor = &PuzzleEditorUI::AutoSaveNow;
 }
 
-void DeliverPuzzles() {
-  PuzzlePost::Instance();
-}
+void DeliverPuzzles() { PuzzlePost::Instance(); }
 
 }  // namespace features

@@ -26,9 +26,7 @@ FIELDS_OF(PuzzleEditorUI, backdrop, editorPanel, saving, worldBoard, gridContain
 
 PuzzleEditorUI::PuzzleEditorUI() : _session(content::Get().pawns) {}
 
-bool PuzzleEditorUI::IsEditing() {
-  return _instance && IsActive(_instance->editorPanel);
-}
+bool PuzzleEditorUI::IsEditing() { return _instance && IsActive(_instance->editorPanel); }
 
 void PuzzleEditorUI::AutoSaveNow() {
   if (_instance) _instance->saving->SaveNow();
@@ -99,9 +97,7 @@ void PuzzleEditorUI::PlayPublicPuzzle(core::PuzzleData puzzle) {
   if (!testPlay->PlayPublicPuzzle(puzzle)) lists->ShowPublicCatalog();
 }
 
-void PuzzleEditorUI::QuitToMainMenu() {
-  GameManager::Instance().ReturnToMainMenu();
-}
+void PuzzleEditorUI::QuitToMainMenu() { GameManager::Instance().ReturnToMainMenu(); }
 
 void PuzzleEditorUI::ShowFace(Face face) {
   saving->SaveNow();

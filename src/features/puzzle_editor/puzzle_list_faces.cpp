@@ -21,13 +21,9 @@ using core::PuzzleData;
 
 namespace {
 
-PuzzleEditorUI& Editor() {
-  return *PuzzleEditorUI::Instance();
-}
+PuzzleEditorUI& Editor() { return *PuzzleEditorUI::Instance(); }
 
-net::PuzzleChannel& Channel() {
-  return net::NetworkManager::Instance().puzzles;
-}
+net::PuzzleChannel& Channel() { return net::NetworkManager::Instance().puzzles; }
 
 }  // namespace
 
@@ -80,12 +76,8 @@ bool PuzzleListFaces::TryShow() {
   return true;
 }
 
-bool PuzzleListFaces::TryShowCommunityCatalog() {
-  return TryShow<CommunityCatalogPanel>();
-}
-bool PuzzleListFaces::TryShowMyPuzzles() {
-  return TryShow<MyPuzzlesPanel>();
-}
+bool PuzzleListFaces::TryShowCommunityCatalog() { return TryShow<CommunityCatalogPanel>(); }
+bool PuzzleListFaces::TryShowMyPuzzles() { return TryShow<MyPuzzlesPanel>(); }
 
 void PuzzleListFaces::ShowHome() {
   if (!TryShowCommunityCatalog()) ShowBrowser();
@@ -117,21 +109,11 @@ void PuzzleListFaces::RefreshBadges() {
 
 // --- for the windows --------------------------------------------------------------------------------------------
 
-void PuzzleListFaces::PlayPuzzle(const PuzzleData& puzzle) {
-  Editor().PlayPublicPuzzle(puzzle);
-}
-void PuzzleListFaces::EditPuzzle(const PuzzleData& puzzle) {
-  Editor().ShowEditor(puzzle);
-}
-void PuzzleListFaces::CreatePuzzle() {
-  Editor().OnNewPuzzleClicked();
-}
-void PuzzleListFaces::CloseWindow() {
-  Editor().QuitToMainMenu();
-}
-const content::PawnDatabase* PuzzleListFaces::Pawns() const {
-  return &content::Get().pawns;
-}
+void PuzzleListFaces::PlayPuzzle(const PuzzleData& puzzle) { Editor().PlayPublicPuzzle(puzzle); }
+void PuzzleListFaces::EditPuzzle(const PuzzleData& puzzle) { Editor().ShowEditor(puzzle); }
+void PuzzleListFaces::CreatePuzzle() { Editor().OnNewPuzzleClicked(); }
+void PuzzleListFaces::CloseWindow() { Editor().QuitToMainMenu(); }
+const content::PawnDatabase* PuzzleListFaces::Pawns() const { return &content::Get().pawns; }
 
 void PuzzleListFaces::Ask(void (net::PuzzleChannel::*request)(const std::string&), const std::string& puzzleId) {
   if (!ui::CheckOnline()) return;
@@ -152,17 +134,13 @@ void PuzzleListFaces::HidePuzzle(const PuzzleData& puzzle) {
 }
 
 void PuzzleListFaces::OpenComments(const PuzzleData& puzzle) {
-  if (PuzzleCommentsWindow::IsAvailable())
-    PuzzleCommentsWindow::Show(puzzle.PuzzleId, puzzle.DisplayName, &puzzle);
-  else if (auto* panel = PuzzleCommentsPanel::Instance())
-    panel->Open(puzzle.PuzzleId, puzzle.DisplayName);
+  if (PuzzleCommentsWindow::IsAvailable()) PuzzleCommentsWindow::Show(puzzle.PuzzleId, puzzle.DisplayName, &puzzle);
+  else if (auto* panel = PuzzleCommentsPanel::Instance()) panel->Open(puzzle.PuzzleId, puzzle.DisplayName);
 }
 
 void PuzzleListFaces::OpenNotifications() {
-  if (PuzzleNotificationsWindow::IsAvailable())
-    PuzzleNotificationsWindow::Show(this);
-  else if (notificationsPanel)
-    notificationsPanel->Open();
+  if (PuzzleNotificationsWindow::IsAvailable()) PuzzleNotificationsWindow::Show(this);
+  else if (notificationsPanel) notificationsPanel->Open();
 }
 
 // --- for notifications ------------------------------------------------------------------------------------------

@@ -15,9 +15,7 @@ constexpr std::string_view saving = "submitPuzzle", winning = "submitPuzzleCompl
 
 }  // namespace
 
-std::string_view PuzzlePost::Letter::Request() const {
-  return vote ? rating : isWin ? winning : saving;
-}
+std::string_view PuzzlePost::Letter::Request() const { return vote ? rating : isWin ? winning : saving; }
 
 void PuzzlePost::Created() {
   NetworkManager& network = NetworkManager::Instance();
@@ -44,9 +42,7 @@ void PuzzlePost::Created() {
   });
 }
 
-void PuzzlePost::Save(const PuzzleData& draft) {
-  _letters->Send({.puzzle = draft});
-}
+void PuzzlePost::Save(const PuzzleData& draft) { _letters->Send({.puzzle = draft}); }
 
 void PuzzlePost::ReportWin(const std::string& puzzleId, int turns, std::vector<core::PuzzleSolutionTurnData> solution) {
   _letters->Send({.isWin = true,
@@ -67,10 +63,8 @@ void PuzzlePost::Send(const Letter& letter) {
   const PuzzleData& puzzle = letter.puzzle;
   if (letter.vote)
     server.SendPuzzleRating(puzzle.PuzzleId, letter.vote->difficulty, letter.vote->interest, letter.vote->comment);
-  else if (letter.isWin)
-    server.SendPuzzleCompletion(puzzle.PuzzleId, puzzle.BestSolutionTurns, puzzle.BestSolution);
-  else
-    server.SendSubmitPuzzle(puzzle);
+  else if (letter.isWin) server.SendPuzzleCompletion(puzzle.PuzzleId, puzzle.BestSolutionTurns, puzzle.BestSolution);
+  else server.SendSubmitPuzzle(puzzle);
 }
 
 bool PuzzlePost::TakeAnswer(std::string_view request, const net::Text& puzzleId) {

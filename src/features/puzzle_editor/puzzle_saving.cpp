@@ -20,12 +20,8 @@ namespace {
 
 using base::LogInfo, net::OrEmpty, ui::Loc, ui::SoundManager, ui::Sounds, ui::TooltipManager;
 
-net::PuzzleChannel& Server() {
-  return net::NetworkManager::Instance().puzzles;
-}
-std::string FingerprintOf(const core::PuzzleData& puzzle) {
-  return base::WriteJson(puzzle);
-}
+net::PuzzleChannel& Server() { return net::NetworkManager::Instance().puzzles; }
+std::string FingerprintOf(const core::PuzzleData& puzzle) { return base::WriteJson(puzzle); }
 
 }  // namespace
 
@@ -129,10 +125,8 @@ void PuzzleSaving::OnPuzzleError(const net::PuzzleError& error) {
   if (!error.MayAnswer("submitPuzzle") && !error.MayAnswer("publishPuzzle")) return;
   // The first request was heard, but its answer got lost.
   if (_awaited == Awaited::Publication && error.code == "locked") return OnPuzzlePublished(draft().data.PuzzleId);
-  if (_awaited == Awaited::AutoSave)
-    _wasAutoSaveRefused = !error.mayTryAgain;
-  else if (IsOn())
-    SoundManager::Sfx(&Sounds::editorError);
+  if (_awaited == Awaited::AutoSave) _wasAutoSaveRefused = !error.mayTryAgain;
+  else if (IsOn()) SoundManager::Sfx(&Sounds::editorError);
   if (!IsOn() && _awaited != Awaited::Nothing && error.code != "muted") TellRefusal(error.message);
   _awaited = Awaited::Nothing;
   EndPublishing();

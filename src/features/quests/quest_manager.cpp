@@ -59,9 +59,7 @@ QuestState QuestManager::StateOf(const QuestInfo& quest) {
   return quest.Progress >= quest.Target ? QuestState::Finie : QuestState::EnCours;
 }
 
-void QuestManager::Refresh() {
-  net::NetworkManager::Instance().economy.GetQuests();
-}
+void QuestManager::Refresh() { net::NetworkManager::Instance().economy.GetQuests(); }
 
 void QuestManager::Claim(const std::string& questKey) {
   net::NetworkManager::Instance().economy.ClaimQuestReward(questKey);

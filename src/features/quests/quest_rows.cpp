@@ -97,9 +97,7 @@ void QuestPanel::Created() {
   WhenClicked(closeButton, *this, &QuestPanel::Hide);
 }
 
-void QuestPanel::Enabled() {
-  WhileEnabled(QuestManager::Instance().OnQuestsUpdated, &QuestPanel::RefreshUI);
-}
+void QuestPanel::Enabled() { WhileEnabled(QuestManager::Instance().OnQuestsUpdated, &QuestPanel::RefreshUI); }
 
 void QuestPanel::Show() {
   object().SetActive(true);
@@ -112,8 +110,8 @@ void QuestPanel::RefreshUI(const QuestList& quests) {
   for (Ref<Object> container : {dailyMissionContainer, weeklyMissionContainer})
     if (container) container->ClearChildren();
   QuestList byReward = quests;
-  std::ranges::stable_sort(byReward, {},
-                           [](const QuestInfo& quest) { return std::pair(KindRank(KindOf(quest)), quest.RewardAmount); });
+  std::ranges::stable_sort(
+      byReward, {}, [](const QuestInfo& quest) { return std::pair(KindRank(KindOf(quest)), quest.RewardAmount); });
   for (const QuestInfo& quest : byReward)
     MissionEntry::Add(missionPrefab, IsWeekly(quest) ? weeklyMissionContainer : dailyMissionContainer, quest);
 }
@@ -123,9 +121,8 @@ void QuestPanel::FadeTo(float target, bool isInteractable) {
   group->isInteractable = group->blocksPointer = isInteractable;
   _fade.Stop();
   if (!IsOn() || fadeDuration <= 0) return SetAlpha(group, target);
-  _fade = Start(ui::RealTween(fadeDuration, [group, target, from = group->alpha](float t) {
-    SetAlpha(group, base::Lerp(from, target, t));
-  }));
+  _fade = Start(ui::RealTween(
+      fadeDuration, [group, target, from = group->alpha](float t) { SetAlpha(group, base::Lerp(from, target, t)); }));
 }
 
 }  // namespace features

@@ -162,7 +162,8 @@ void PreviewIndicators::ShowRange(const core::Spell& spell, Position caster) {
 
 void PreviewIndicators::ShowArea(const core::Spell& spell, const core::Pawn& caster, Position target,
                                  const core::GameState& state) {
-  core::GameAction cast{.Type = core::ActionType::CastSpell, .PawnId = caster.Id, .TargetPosition = target, .SpellId = spell.Id};
+  core::GameAction cast{
+      .Type = core::ActionType::CastSpell, .PawnId = caster.Id, .TargetPosition = target, .SpellId = spell.Id};
   core::Forecast forecast(state, caster.PlayerId, {cast});
   match::AimedSpell aimed = match::AimedSpell::In(forecast, spell, caster, target);
   for (match::AreaMark& mark : match::SpellAreaMarks(aimed, state, &_stage.board().grid())) {

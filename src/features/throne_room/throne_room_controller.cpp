@@ -76,9 +76,7 @@ void Room::EnterThroneRoom() {
   if (!_inThroneRoom || _visit) Open(nullptr);
 }
 
-void Room::VisitThroneRoom(Visit visit) {
-  Open(std::make_shared<const Visit>(std::move(visit)));
-}
+void Room::VisitThroneRoom(Visit visit) { Open(std::make_shared<const Visit>(std::move(visit))); }
 
 void Room::EnterAndOpenCosmetic(CosmeticType type, const std::string& itemId) {
   EnterThroneRoom();
@@ -201,8 +199,7 @@ void Room::ShowCollection(bool isShown) {
   SetActive(salleDuTroneRoot, !isShown);
   if (_inThroneRoom) ThroneMenuCover::SetSharedProfileVisible(!isShown);
   SetActive(Collection(), isShown);
-  if (MenuNavigator* navigator = MenuNavigator::Instance())
-    navigator->SetExternalLabel(OwnLabel());
+  if (MenuNavigator* navigator = MenuNavigator::Instance()) navigator->SetExternalLabel(OwnLabel());
 }
 
 // Not behind the collection: nobody could walk there, and the way back refreshes anyway.

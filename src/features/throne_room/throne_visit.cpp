@@ -112,7 +112,8 @@ void ThroneVisitCard::AddFriend() {
   net::NetworkManager& network = net::NetworkManager::Instance();
   network.friends.SendFriendRequest(_userId);
   SetInteractable(addFriendButton, false);
-  WhileAlive(network.connection.OnDisconnected, [this] { SetInteractable(addFriendButton, true); }, "request");
+  WhileAlive(
+      network.connection.OnDisconnected, [this] { SetInteractable(addFriendButton, true); }, "request");
   ui::UiSfx::Replace(&ui::Sounds::equip);
 }
 

@@ -22,9 +22,7 @@ constexpr int longestPassword = 64;
 
 }  // namespace
 
-void AskForTournaments() {
-  net::NetworkManager::Instance().tournaments.GetTournaments();
-}
+void AskForTournaments() { net::NetworkManager::Instance().tournaments.GetTournaments(); }
 
 void AskToRegister(const Summary& tournament) {
   if (tournament.isPrivate && TournamentPasswordPopup::Open(tournament)) return;

@@ -25,9 +25,7 @@ constexpr double tickSeconds = 0.5;
 
 double Now() { return engine::Time().realTime; }
 
-void AskForDetail(const std::string& id) {
-  net::NetworkManager::Instance().tournaments.GetTournament(id);
-}
+void AskForDetail(const std::string& id) { net::NetworkManager::Instance().tournaments.GetTournament(id); }
 
 }  // namespace
 
@@ -134,8 +132,7 @@ void TournamentPanel::KeepSelectionAmong(const std::vector<const Summary*>& item
   if (isItem(_selectedId) || staysUnlisted) return;
   TournamentClient::Lobby lobby = TournamentClient::ActiveLobby();
   if (lobby && isItem(lobby->tournamentId)) TakeSelection(lobby->tournamentId);
-  else
-    TakeSelection(items.empty() ? "" : items.front()->tournamentId);
+  else TakeSelection(items.empty() ? "" : items.front()->tournamentId);
   AskForDetail(_selectedId);
 }
 

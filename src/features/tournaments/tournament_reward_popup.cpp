@@ -134,8 +134,7 @@ Sequence TournamentRewardPopup::Intro() {
   std::vector<std::pair<Ref<PrizeCard>, Vec2>> cards;
   engine::RebuildLayout(_view->cardsRow);
   if (_view->cardsRow)
-    for (auto* card : _view->cardsRow->AllInChildren<PrizeCard>())
-      cards.emplace_back(card, PositionOf(card));
+    for (auto* card : _view->cardsRow->AllInChildren<PrizeCard>()) cards.emplace_back(card, PositionOf(card));
   const float total = 0.9f + 0.08f * static_cast<float>(cards.size());
   std::size_t risen = 0;
   for (float t = 0; t < total; co_await engine::NextFrame()) {

@@ -135,8 +135,7 @@ void TDRewardRowView::ShowStatus(const LevelProgress& level, int tier, bool mayB
   };
   if (IsStillUnknown(level.level.levelId.Text(), tier))
     say(Loc::TOr("tdcourse.reward_waiting", "En attente"), statusAvailableColor);
-  else if (level.IsWon(tier))
-    say(Loc::TOr("tdcourse.reward_received", "REÇU"), statusDoneColor);
+  else if (level.IsWon(tier)) say(Loc::TOr("tdcourse.reward_received", "REÇU"), statusDoneColor);
   else if (!level.IsUnlocked()) say(Loc::TOr("tdcourse.reward_locked_level", "Verrouillé"), statusLockedColor);
   else if (!level.IsTierOpen(tier))
     say(Loc::TOr("tdcourse.reward_locked_tier", "Gagne en {0}", TierName(tier - 1)), statusLockedColor);

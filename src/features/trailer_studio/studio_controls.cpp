@@ -78,7 +78,8 @@ bool Grid(const char* key, int& selected, std::span<const std::string> labels, s
   for (std::size_t i = 0; i < labels.size(); ++i) {
     int index = static_cast<int>(i);
     if (i % columns != 0) ImGui::SameLine();
-    ImGui::PushStyleColor(ImGuiCol_Button, ImGui::GetColorU32(index == before ? ImGuiCol_ButtonActive : ImGuiCol_Button));
+    ImGui::PushStyleColor(ImGuiCol_Button,
+                          ImGui::GetColorU32(index == before ? ImGuiCol_ButtonActive : ImGuiCol_Button));
     if (ImGui::Button((Shown(labels[i]) + "###" + std::to_string(i)).c_str(), {cell, 0})) selected = index;
     ImGui::PopStyleColor();
   }

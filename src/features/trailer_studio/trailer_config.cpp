@@ -33,7 +33,9 @@ std::string TrailerConfig::PresetsFolder() { return base::DataFolder() + "/Trail
 
 // What any of our systems forbids: presets are passed around.
 std::string TrailerConfig::SanitizeName(std::string_view name) {
-  auto isForbidden = [](unsigned char c) { return c < ' ' || std::string_view("\"*/:<>?\\|").find(c) != std::string::npos; };
+  auto isForbidden = [](unsigned char c) {
+    return c < ' ' || std::string_view("\"*/:<>?\\|").find(c) != std::string::npos;
+  };
   std::string allowed(name);
   std::ranges::replace_if(allowed, isForbidden, '_');
   return std::string(base::Trim(allowed));
@@ -96,7 +98,8 @@ std::string_view TrailerMap::MapCategory() const {
 std::vector<TrailerMap> TrailerStudioCatalogSO::LoadMaps() {
   auto catalogue = engine::Load<TrailerStudioCatalogSO>(ResourcePath);
   if (!catalogue) {
-    base::LogError("[TrailerStudio] Catalogue introuvable : ce build a été fait sans assets/TrailerStudioCatalog.json.");
+    base::LogError(
+        "[TrailerStudio] Catalogue introuvable : ce build a été fait sans assets/TrailerStudioCatalog.json.");
     return {};
   }
   std::vector<TrailerMap> maps = catalogue->maps;

@@ -52,8 +52,8 @@ void TrailerModeController::Frame() {
                ui::Loc::T("code.trailermodecontroller.0_references_mode_1", customHideTargets.size(),
                           base::NameOf(customHideMode))));
   if (Toggles(toggleBoardOverlaysKey, _overlays))
-    Log(Format("Overlays de plateau {0} ({1} renderers, {2} PawnEffectDisplay)", _overlays.isOn ? "masqués" : "restaurés",
-               _overlays.undrawn.size(), _overlays.badges.size()));
+    Log(Format("Overlays de plateau {0} ({1} renderers, {2} PawnEffectDisplay)",
+               _overlays.isOn ? "masqués" : "restaurés", _overlays.undrawn.size(), _overlays.badges.size()));
 }
 
 bool TrailerModeController::Toggles(Key key, Hidden& group) {
@@ -111,8 +111,8 @@ void TrailerModeController::HideOverlays() {
 bool TrailerModeController::IsBoardOverlay(const Graphic& graphic) const {
   auto isNamedSo = [this](const Object* object) {
     return std::ranges::any_of(overlayNamePrefixes, [object](const std::string& prefix) {
-             return !prefix.empty() && base::EqualAnyCase(object->Name().substr(0, prefix.size()), prefix);
-           });
+      return !prefix.empty() && base::EqualAnyCase(object->Name().substr(0, prefix.size()), prefix);
+    });
   };
   auto* badges = graphic.object().InParents<match::PawnEffectDisplay>(Inactive::Include);
   if (badges && badges->Contains(graphic)) return false;

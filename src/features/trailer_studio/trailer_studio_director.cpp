@@ -203,7 +203,8 @@ void TrailerStudioDirector::SetControlledTeam(int team) {
   team = team > 0 ? 1 : 0;
   if (team == ControlledTeam) return;
   if (GameManager* game = RunningMatch()) {
-    std::optional<core::PlayerActions> left = game->staged().SetControlledPlayerForTrailer(PlayerIdOf(team), PlanOf(team));
+    std::optional<core::PlayerActions> left =
+        game->staged().SetControlledPlayerForTrailer(PlayerIdOf(team), PlanOf(team));
     _stash = left.value_or(core::PlayerActions()).Actions;
     ControlledTeam = team;
     PushScriptedActions(*game);

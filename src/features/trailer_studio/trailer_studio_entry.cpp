@@ -17,7 +17,8 @@ void TrailerStudioBoot::Launch(std::string_view gameSceneName, std::string_view 
     Object& studio = engine::World::Current().Create("~TrailerStudio");
     auto& director = studio.Add<TrailerStudioDirector>();
     studio.Add<TrailerStudioUI>();
-    if (!base::Trim(startupPreset).empty()) director.Config = TrailerConfig::Load(startupPreset).value_or(TrailerConfig());
+    if (!base::Trim(startupPreset).empty())
+      director.Config = TrailerConfig::Load(startupPreset).value_or(TrailerConfig());
   }
   engine::LoadScene(gameSceneName);
 }

@@ -31,7 +31,8 @@ std::vector<Option> OptionsOf(const std::vector<Item>& items, base::Name Item::*
 
 std::string LabelOf(const TrailerMap& map) {
   const content::MapData& data = *map.Data();
-  if (map.MapCategory().empty()) return Format("   {0}  [{1}x{2}]  ({3})", data.displayName, data.width, data.height, map.name);
+  if (map.MapCategory().empty())
+    return Format("   {0}  [{1}x{2}]  ({3})", data.displayName, data.width, data.height, map.name);
   return Format("   {0} ({1})  [{2}x{3}]", map.MapCategory(), map.name, data.width, data.height);
 }
 
@@ -132,8 +133,9 @@ void TrailerStudioUI::DescribeEnvironment() {
   int selected = base::NameOf(config.environment).empty() ? 0 : static_cast<int>(config.environment);
   Grid("environment", selected, names, 2);
   if (std::exchange(config.environment, content::MapEnvironment(selected)) != config.environment) _dir->BuildMatch();
-  Note("Un nouveau décor = une valeur de plus dans l'énumération MapEnvironment, et son objet de fond dans les "
-       "environmentBackgrounds du MapManager. Il apparaît alors ici tout seul.");
+  Note(
+      "Un nouveau décor = une valeur de plus dans l'énumération MapEnvironment, et son objet de fond dans les "
+      "environmentBackgrounds du MapManager. Il apparaît alors ici tout seul.");
 }
 
 void TrailerStudioUI::DescribeSide(int team) {
@@ -167,10 +169,12 @@ void TrailerStudioUI::DescribePresets() {
     _presets = TrailerConfig::ListPresets();
   }
   if (_presets.empty())
-    Note("Aucun preset. Ils sont écrits dans TrailerPresets/ à la racine du projet (hors Assets, donc jamais dans un "
-         "build).");
+    Note(
+        "Aucun preset. Ils sont écrits dans TrailerPresets/ à la racine du projet (hors Assets, donc jamais dans un "
+        "build).");
   for (const std::string& name : _presets) {
-    std::optional<TrailerConfig> loaded = WideButton("Charger « " + name + " »") ? TrailerConfig::Load(name) : std::nullopt;
+    std::optional<TrailerConfig> loaded =
+        WideButton("Charger « " + name + " »") ? TrailerConfig::Load(name) : std::nullopt;
     if (!loaded) continue;
     _dir->Config = std::move(*loaded);
     _presetName = name;
@@ -257,8 +261,10 @@ bool TrailerStudioUI::DescribeEntry(std::vector<TrailerPawnEntry>& entries, std:
 
 void TrailerStudioUI::DescribeTurn() {
   if (!_dir->MatchBuilt) return Note("Construis d'abord la scène (onglet Scène).");
-  Note("Écris le tour équipe par équipe avec l'interface de préparation NORMALE (sélection du pion, déplacement, "
-       "sorts). Change d'équipe, écris l'autre camp, puis joue le tour : les deux camps se résolvent ensemble, sans IA.");
+  Note(
+      "Écris le tour équipe par équipe avec l'interface de préparation NORMALE (sélection du pion, déplacement, "
+      "sorts). Change d'équipe, écris l'autre camp, puis joue le tour : les deux camps se résolvent ensemble, sans "
+      "IA.");
   Gap(6);
   Header("Équipe pilotée");
   auto label = [this](int team) {
@@ -275,9 +281,10 @@ void TrailerStudioUI::DescribeTurn() {
   Gap(6);
   if (WideButton("Repartir de zéro (reconstruire la scène)")) _dir->BuildMatch();
   Gap(10);
-  Note("Astuce tournage : F6 masque ce panneau, F9 les interfaces du jeu, F10 les objets choisis, F11 les overlays du "
-       "plateau. La phase de préparation reste jouable panneau masqué : on peut filmer la préparation telle qu'un "
-       "joueur la vit.");
+  Note(
+      "Astuce tournage : F6 masque ce panneau, F9 les interfaces du jeu, F10 les objets choisis, F11 les overlays du "
+      "plateau. La phase de préparation reste jouable panneau masqué : on peut filmer la préparation telle qu'un "
+      "joueur la vit.");
 }
 
 }  // namespace features

@@ -23,10 +23,9 @@ class TrainingPreview : public Component {
   Ref<engine::ScrollView> descriptionScroll;
   Ref<Button> solveButton;
   Ref<Object> solveGlow;
-  FIELDS(TrainingPreview, illustrationHost, boardPreview, illustration, illustrationFitter, tagText,
-         puzzleTitleText, objectiveText,
-         descriptionText, hintText, solveLabel, puzzleTitleLayout, puzzleTitleMaxLines, descriptionScroll, solveButton,
-         solveGlow)
+  FIELDS(TrainingPreview, illustrationHost, boardPreview, illustration, illustrationFitter, tagText, puzzleTitleText,
+         objectiveText, descriptionText, hintText, solveLabel, puzzleTitleLayout, puzzleTitleMaxLines,
+         descriptionScroll, solveButton, solveGlow)
 
   void Show(const TrainingEntry& entry, TrainingList list, int index);
   void Late() override;

@@ -175,14 +175,10 @@ void TutoRewardAnimator::Frame() {
 // It rises tilting one way, rocks over, settles, and rests for two fifths of the time.
 void TutoRewardAnimator::Bob(float phase) {
   float fifths = phase * 5;
-  if (fifths < 1)
-    Lift(fifths, -fifths);
-  else if (fifths < 2)
-    Lift(1, 2 * fifths - 3);
-  else if (fifths < 3)
-    Lift(3 - fifths, 3 - fifths);
-  else
-    Lift(0, 0);
+  if (fifths < 1) Lift(fifths, -fifths);
+  else if (fifths < 2) Lift(1, 2 * fifths - 3);
+  else if (fifths < 3) Lift(3 - fifths, 3 - fifths);
+  else Lift(0, 0);
 }
 
 void TutoRewardAnimator::Lift(float height, float angle) {

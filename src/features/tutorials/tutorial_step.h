@@ -23,11 +23,13 @@ ENUM(TutorialRidozSide, None, Right, Left)
 enum class TutorialRidozAnimation { Communication, Decu, Explication, Good };
 ENUM(TutorialRidozAnimation, Communication, Decu, Explication, Good)
 
+// clang-format off
 enum class TutorialAdvance {
   Manual, PawnSelected, AnyActionAdded, ActionAddedForPawn, ActionRemovedForPawn, ActionsCount, TurnSubmitted,
   TurnResolved, PawnAtPosition, UIClicked, PastilleHovered, Custom, UIHovered, PawnHovered, RevivePawnSelected, Delay,
   SpecificActionQueued, SpellSelected, PawnDeselected, EnemyKingKilled, UIClosed
 };
+// clang-format on
 ENUM(TutorialAdvance, Manual, PawnSelected, AnyActionAdded, ActionAddedForPawn, ActionRemovedForPawn, ActionsCount,
      TurnSubmitted, TurnResolved, PawnAtPosition, UIClicked, PastilleHovered, Custom, UIHovered, PawnHovered,
      RevivePawnSelected, Delay, SpecificActionQueued, SpellSelected, PawnDeselected, EnemyKingKilled, UIClosed)

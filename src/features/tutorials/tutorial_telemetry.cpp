@@ -87,12 +87,8 @@ void TutorialTelemetry::Abandon(std::string_view tutorialId) {
   flight.reset();
 }
 
-std::string TutorialTelemetry::ActiveTutorialId() {
-  return flight ? flight->tutorialId : "";
-}
-std::string TutorialTelemetry::ActiveVersion() {
-  return flight ? flight->version : "";
-}
+std::string TutorialTelemetry::ActiveTutorialId() { return flight ? flight->tutorialId : ""; }
+std::string TutorialTelemetry::ActiveVersion() { return flight ? flight->version : ""; }
 
 std::string TutorialTelemetry::Sanitize(std::string_view id) {
   std::string kept;

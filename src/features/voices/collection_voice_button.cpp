@@ -93,9 +93,10 @@ void CollectionVoiceButton::PointerEnter(engine::PointerEvent&) {
 }
 
 Sequence CollectionVoiceButton::FlashLockMessage() {
-  SetText(lockMessageText, Holdings::IsOffline()
-                               ? Loc::TOr("voice.offline", "Hors ligne : connecte-toi pour choisir ses voix.")
-                               : Loc::TOr("voice.locked", "Débloque {0} pour choisir ses voix.", _pawn->LocalizedName()));
+  SetText(lockMessageText,
+          Holdings::IsOffline()
+              ? Loc::TOr("voice.offline", "Hors ligne : connecte-toi pour choisir ses voix.")
+              : Loc::TOr("voice.locked", "Débloque {0} pour choisir ses voix.", _pawn->LocalizedName()));
   SetActive(lockMessage, true);
   co_await engine::RealSeconds(2.2);
   SetActive(lockMessage, false);

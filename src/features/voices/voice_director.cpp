@@ -148,9 +148,7 @@ void VoiceDirector::StopPreview() {
   if (HasInstance()) Instance()._preview->Stop();
 }
 
-bool VoiceDirector::IsPreviewPlaying() {
-  return HasInstance() && Instance()._preview->IsPlaying();
-}
+bool VoiceDirector::IsPreviewPlaying() { return HasInstance() && Instance()._preview->IsPlaying(); }
 
 bool VoiceDirector::VoicesMuted() {
   constexpr float silent = 0.0001f;

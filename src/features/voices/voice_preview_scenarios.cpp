@@ -14,8 +14,13 @@ constexpr float castAt = 0.3f, auraAt = 0.8f, killAt = 2;
 
 SpellPreviewScenario OneTurn(std::vector<core::SpellPreviewUnit> units,
                              std::vector<core::SpellPreviewAction> turn = {}) {
-  return {.PawnId = "voice", .SpellId = "voice", .Units = std::move(units), .Turns = {std::move(turn)},
-          .FrameCenter = middle, .FrameHalfX = 3, .FrameHalfY = 2.5f};
+  return {.PawnId = "voice",
+          .SpellId = "voice",
+          .Units = std::move(units),
+          .Turns = {std::move(turn)},
+          .FrameCenter = middle,
+          .FrameHalfX = 3,
+          .FrameHalfY = 2.5f};
 }
 
 SpellPreviewScenario Alone(base::Name champion, std::vector<core::SpellPreviewAction> turn = {}) {

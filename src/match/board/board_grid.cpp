@@ -15,7 +15,8 @@ const MapManager* BoardGrid::Map() const {
 
 Vec3 BoardGrid::GridToWorld(Position tile) const {
   if (const MapManager* map = Map())
-    return map->transform().ToWorld(Vec3(map->GetTileWorldPosition(tile.X, tile.Y))) + Vec3(map->GetTileContentOffset(tile.X, tile.Y));
+    return map->transform().ToWorld(Vec3(map->GetTileWorldPosition(tile.X, tile.Y))) +
+           Vec3(map->GetTileContentOffset(tile.X, tile.Y));
   auto middle = [this](int index) { return (static_cast<float>(index) + 0.5f) * _look.cellSize; };
   return _look.gridOffset + Vec3(middle(tile.X), middle(tile.Y));
 }
@@ -28,7 +29,8 @@ Position BoardGrid::WorldToGrid(Vec3 place) const {
 
 Vec2 BoardGrid::GetTileDiamondSize() const {
   if (!Map()) return {_look.cellSize, _look.cellSize};
-  Vec2 origin = GridToWorld({0, 0}).Flat(), a = GridToWorld({1, 0}).Flat() - origin, b = GridToWorld({0, 1}).Flat() - origin;
+  Vec2 origin = GridToWorld({0, 0}).Flat(), a = GridToWorld({1, 0}).Flat() - origin,
+       b = GridToWorld({0, 1}).Flat() - origin;
   return {std::max(std::abs(a.x + b.x), std::abs(b.x - a.x)), std::max(std::abs(a.y + b.y), std::abs(b.y - a.y))};
 }
 
@@ -36,7 +38,9 @@ int BoardGrid::GetPawnSortingOrder(Position tile) const {
   return Map() ? pawnOrder + Map()->GetSortingOrderForPosition(tile.X, tile.Y) : pawnOrder;
 }
 
-int BoardGrid::GetTileSortingOrder(Position tile) const { return Map() ? Map()->GetTileSortingOrder(tile.X, tile.Y) : 0; }
+int BoardGrid::GetTileSortingOrder(Position tile) const {
+  return Map() ? Map()->GetTileSortingOrder(tile.X, tile.Y) : 0;
+}
 
 Name BoardGrid::GetTileSortingLayerName() const {
   return _look.mapManager ? _look.mapManager->sortingLayerName : Name("Default");

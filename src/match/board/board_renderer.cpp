@@ -19,22 +19,35 @@
 
 namespace match {
 
-FIELDS_OF(BoardRenderer, mapManager, cellSize, gridOffset, groundTilemap, groundTile, pawnPrefab,
-          pawnIndicatorPrefab, auraSilverPrefab, auraGoldPrefab,
-          etatInGamePrefab, zombieAuraVFXPrefab, indicatorInnerScales, zombieAuraOffset, zombieAuraSortingOffset, outlineColor,
-          outlineScale, player1Color, player2Color, player3Color, player4Color, player1IndicatorColor, player2IndicatorColor,
-          player3IndicatorColor, player4IndicatorColor, showPawnNames, pawnNameFont, pawnNameFontSize, pawnNameColor,
-          pawnNameBaseY, pawnNameRaisedY, pawnNameSortingOffset, overflowCircleSprite, hourglassSprite, circleBadgeSprite,
+FIELDS_OF(BoardRenderer, mapManager, cellSize, gridOffset, groundTilemap, groundTile, pawnPrefab, pawnIndicatorPrefab,
+          auraSilverPrefab, auraGoldPrefab, etatInGamePrefab, zombieAuraVFXPrefab, indicatorInnerScales,
+          zombieAuraOffset, zombieAuraSortingOffset, outlineColor, outlineScale, player1Color, player2Color,
+          player3Color, player4Color, player1IndicatorColor, player2IndicatorColor, player3IndicatorColor,
+          player4IndicatorColor, showPawnNames, pawnNameFont, pawnNameFontSize, pawnNameColor, pawnNameBaseY,
+          pawnNameRaisedY, pawnNameSortingOffset, overflowCircleSprite, hourglassSprite, circleBadgeSprite,
           effectBadgeScale, effectBadgeTextScale, effectBadgeFontSize, energyPickupPrefab, coordOverlayBlackPrefab,
           coordOverlayWhitePrefab, evolveIcon, resurrectIcon)
 
 struct BoardRenderer::Parts {
   explicit Parts(BoardRenderer& board)
-      : look(board), grid(look), sides(look), maker(board.object(), grid, sides, look), pawns(maker, sides),
-        animations(pawns), effects(pawns, maker), highlights(board.object(), pawns, sides, look), names(pawns),
-        overlaps(pawns, grid), tiles(board, grid), plans(pawns, maker, tiles, sides), auras(board, pawns, tiles),
-        orbs(board.object(), pawns, grid, look), delayedSpells(board), bombMarks(board, grid, sides),
-        icons(board.object(), pawns, grid), coordinates(board.object(), grid, look) {}
+      : look(board),
+        grid(look),
+        sides(look),
+        maker(board.object(), grid, sides, look),
+        pawns(maker, sides),
+        animations(pawns),
+        effects(pawns, maker),
+        highlights(board.object(), pawns, sides, look),
+        names(pawns),
+        overlaps(pawns, grid),
+        tiles(board, grid),
+        plans(pawns, maker, tiles, sides),
+        auras(board, pawns, tiles),
+        orbs(board.object(), pawns, grid, look),
+        delayedSpells(board),
+        bombMarks(board, grid, sides),
+        icons(board.object(), pawns, grid),
+        coordinates(board.object(), grid, look) {}
 
   const BoardLook& look;
   BoardGrid grid;

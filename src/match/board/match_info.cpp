@@ -8,7 +8,8 @@ const PositionMirror& MatchInfo::Mirror() const {
 }
 
 const MatchInfo& MatchInfo::None() {
-  static const struct : MatchInfo {} none;
+  static const struct : MatchInfo {
+  } none;
   return none;
 }
 

@@ -11,19 +11,11 @@
 
 namespace match::companions {
 
-bool IsMatchWithoutCompanions() {
-  return !GameManager::Instance().Kind().hasCompanions;
-}
-bool IsTowerDefense() {
-  return GameManager::Instance().Kind().isTowerDefence;
-}
+bool IsMatchWithoutCompanions() { return !GameManager::Instance().Kind().hasCompanions; }
+bool IsTowerDefense() { return GameManager::Instance().Kind().isTowerDefence; }
 
-bool IsWatching() {
-  return GameManager::Instance().IsLiveSpectator();
-}
-bool IsWatchedPlayer(Name playerId) {
-  return IsWatching() && playerId == GameManager::Instance().LocalPlayerId();
-}
+bool IsWatching() { return GameManager::Instance().IsLiveSpectator(); }
+bool IsWatchedPlayer(Name playerId) { return IsWatching() && playerId == GameManager::Instance().LocalPlayerId(); }
 
 const content::MapData* MapOf(engine::World& world) {
   const MapManager* map = world.Find<MapManager>();

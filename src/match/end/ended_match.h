@@ -6,7 +6,7 @@
 namespace core {
 struct MatchReport;
 struct TiebreakInfo;
-}
+}// namespace core
 
 namespace match {
 

@@ -60,8 +60,10 @@ void GameOverPanel::PlayResultAnimation(GameOverResult result) {
   if (resultSkeleton->skeleton->Data()->FindAnimation(name)) {
     engine::Play(resultSkeleton, name, loopResultAnimation, 0);
   } else {
-    base::LogWarning(base::Format("[GameHUD] Animation de fin '{0}' introuvable dans le skeleton du GameOverPanel "
-                                  "(essayé '{0} start', '{0} idle', '{0}') — animation ignorée.", name));
+    base::LogWarning(
+        base::Format("[GameHUD] Animation de fin '{0}' introuvable dans le skeleton du GameOverPanel "
+                     "(essayé '{0} start', '{0} idle', '{0}') — animation ignorée.",
+                     name));
   }
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-// A window of which there is one. What it knows is kept through all scenes; its view is built when a scene first shows it,
-// and goes with that scene.
+// A window of which there is one. What it knows is kept through all scenes; its view is built when a scene first shows
+// it, and goes with that scene.
 
 #include "content/device/layouts.h"
 #include "match/common.h"

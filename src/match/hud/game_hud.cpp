@@ -100,10 +100,8 @@ void GameHUD::Frame() {
   if (!game.CurrentState()) return;
   if (Name gameId = game.CurrentState()->GameId; std::exchange(_gameId, gameId) != gameId) BeginMatch(game);
   UpdateForAll(game);
-  if (game.IsLiveSpectator())
-    UpdateForSpectator(game);
-  else
-    UpdateForPlayer(game);
+  if (game.IsLiveSpectator()) UpdateForSpectator(game);
+  else UpdateForPlayer(game);
 }
 
 void GameHUD::UpdateForAll(GameManager& game) {

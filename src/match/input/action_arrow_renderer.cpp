@@ -29,29 +29,44 @@ core::Forecast Foresee(const PlannedViews& plans, const GameState& state, Name p
   };
   core::Plan plan;
   for (const PlannedMove& move : plans.Moves())
-    if (isHis(move.pawnId)) plan.push_back({.Type = core::ActionType::Move, .PawnId = move.pawnId, .TargetPosition = move.to});
+    if (isHis(move.pawnId))
+      plan.push_back({.Type = core::ActionType::Move, .PawnId = move.pawnId, .TargetPosition = move.to});
   for (const PlannedSpell& cast : plans.Spells())
     if (isHis(cast.pawnId))
-      plan.push_back({.Type = core::ActionType::CastSpell, .PawnId = cast.pawnId, .TargetPosition = cast.target, .SpellId = cast.spellId});
+      plan.push_back({.Type = core::ActionType::CastSpell,
+                      .PawnId = cast.pawnId,
+                      .TargetPosition = cast.target,
+                      .SpellId = cast.spellId});
   return {state, playerId, plan};
 }
 
 }  // namespace
 
-FIELDS_OF(ActionArrowRenderer, (inputController, engine::MayMiss), arrowWidth, arrowTaper, arrowHeadLength, arrowHeadWidth,
-          startYOffset, moveEndYOffset, spellEndYOffset, curveHeightPerUnit, curveHeightMin, segments, moveColor, spellColor)
+FIELDS_OF(ActionArrowRenderer, (inputController, engine::MayMiss), arrowWidth, arrowTaper, arrowHeadLength,
+          arrowHeadWidth, startYOffset, moveEndYOffset, spellEndYOffset, curveHeightPerUnit, curveHeightMin, segments,
+          moveColor, spellColor)
 
 // --- what it follows --------------------------------------------------------------------------------------------
 
 void ActionArrowRenderer::Listen() {
   if (!inputController) inputController = world().Find<PlanningInput>();
   if (PlanningInput* input = inputController.Get()) {
-    WhileEnabled(input->OnPawnSelected, [this](const Pawn& pawn) { Select(pawn.Id); }, "selected");
-    WhileEnabled(input->OnPawnDeselected, [this] { Select({}); }, "deselected");
-    WhileEnabled(input->OnActionsChanged, [this] { RefreshPlan(); }, "plan");
-    WhileEnabled(input->OnPlanRestored, [this] { RefreshPlan(); }, "restored");
-    WhileEnabled(input->OnPawnHovered, [this](const Pawn& pawn) { if (pawn.Id != _selectedPawnId) ShowHoverArrows(pawn.Id); }, "hovered");
-    WhileEnabled(input->OnPawnUnhovered, [this] { ClearHoverArrows(); }, "unhovered");
+    WhileEnabled(
+        input->OnPawnSelected, [this](const Pawn& pawn) { Select(pawn.Id); }, "selected");
+    WhileEnabled(
+        input->OnPawnDeselected, [this] { Select({}); }, "deselected");
+    WhileEnabled(
+        input->OnActionsChanged, [this] { RefreshPlan(); }, "plan");
+    WhileEnabled(
+        input->OnPlanRestored, [this] { RefreshPlan(); }, "restored");
+    WhileEnabled(
+        input->OnPawnHovered,
+        [this](const Pawn& pawn) {
+          if (pawn.Id != _selectedPawnId) ShowHoverArrows(pawn.Id);
+        },
+        "hovered");
+    WhileEnabled(
+        input->OnPawnUnhovered, [this] { ClearHoverArrows(); }, "unhovered");
   }
   GameManager& game = GameManager::Instance();
   WhileEnabled(

@@ -22,9 +22,7 @@ BoardRenderer* Board() {
   return game.CurrentState() ? game.board.Get() : nullptr;
 }
 
-const Pawn* Living(Name pawnId) {
-  return GameManager::Instance().CurrentState()->FindLivingPawn(pawnId);
-}
+const Pawn* Living(Name pawnId) { return GameManager::Instance().CurrentState()->FindLivingPawn(pawnId); }
 
 const Pawn* ShownOn(Position tile, BoardRenderer& board) {
   for (const BoardPawn& shown : board.pawns().All())
@@ -90,8 +88,8 @@ bool BoardPointer::MayChoose(Position tile) const {
   const Pawn& selected = *_input.SelectedPawn();
   OwnPlan plan(GameManager::Instance());
   if (const core::Spell* spell = _input.SelectedSpell()) return plan.Reaches(selected, *spell, tile);
-  return _input.CurrentState == InputState::PawnSelected && tile != selected.Position && tile != plan.TileOf(selected) &&
-         core::PathFinder::CanMoveTo(plan.state(), selected, tile);
+  return _input.CurrentState == InputState::PawnSelected && tile != selected.Position &&
+         tile != plan.TileOf(selected) && core::PathFinder::CanMoveTo(plan.state(), selected, tile);
 }
 
 std::optional<BoardPointer::Target> BoardPointer::Figure() const {

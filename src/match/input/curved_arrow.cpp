@@ -32,7 +32,8 @@ Vec2 ArrowPath::BezierTangent(float t) const {
 
 std::vector<Vec2> ArrowPath::Line(const ArrowLook& look) const {
   std::vector<Vec2> line;
-  for (int i = 0; i <= look.segments; ++i) line.push_back(BezierPoint(static_cast<float>(i) / static_cast<float>(look.segments)));
+  for (int i = 0; i <= look.segments; ++i)
+    line.push_back(BezierPoint(static_cast<float>(i) / static_cast<float>(look.segments)));
   float headLength = 0;
   for (std::size_t last = line.size() - 1; last > 0; --last) {
     headLength += (line[last] - line[last - 1]).Length();
@@ -43,11 +44,13 @@ std::vector<Vec2> ArrowPath::Line(const ArrowLook& look) const {
   return line;
 }
 
-void DrawCurvedArrow(Object& parent, const ArrowPath& path, const ArrowLook& look, Color color, std::vector<Ref<Object>>& drawn) {
+void DrawCurvedArrow(Object& parent, const ArrowPath& path, const ArrowLook& look, Color color,
+                     std::vector<Ref<Object>>& drawn) {
   Object& curve = parent.AddChild("ArrowCurve");
   auto& line = curve.Add<engine::LineRenderer>();
   line.points = path.Line(look);
-  line.width.keys = {{0, look.arrowWidth}, {0.4f, look.arrowWidth * 0.7f}, {1, look.arrowWidth * look.arrowTaper, -0.3f}};
+  line.width.keys = {
+      {0, look.arrowWidth}, {0.4f, look.arrowWidth * 0.7f}, {1, look.arrowWidth * look.arrowTaper, -0.3f}};
   line.startColor = color;
   line.endColor = color.WithAlpha(color.a * fadedAlpha);
   line.sortingOrder = lineOrder;

@@ -25,6 +25,7 @@ struct ArrowPath {
 };
 
 // A line and its head, below the parent.
-void DrawCurvedArrow(Object& parent, const ArrowPath& path, const ArrowLook& look, Color color, std::vector<Ref<Object>>& drawn);
+void DrawCurvedArrow(Object& parent, const ArrowPath& path, const ArrowLook& look, Color color,
+                     std::vector<Ref<Object>>& drawn);
 
 }  // namespace match

@@ -27,9 +27,7 @@ namespace {
 
 constexpr Color hoverColor{1, 1, 1, 0.25f};
 
-const GameState& State() {
-  return *GameManager::Instance().CurrentState();
-}
+const GameState& State() { return *GameManager::Instance().CurrentState(); }
 
 constexpr float paleAlpha = 0.4f, changePerSecond = 5;
 
@@ -39,7 +37,8 @@ bool Hides(const BoardPawn& pawn, Position tile, BoardRenderer& board) {
   if (pawn.Tile() == tile || grid.GetPawnSortingOrder(pawn.Tile()) <= grid.GetPawnSortingOrder(tile)) return false;
   engine::SkeletonGraphic* figure = PawnFigure(pawn.object).Skeleton();
   Vec2 middle = grid.GridToWorld(tile).Flat(), half{grid.GetTileDiamondSize().x / 4, 0};
-  return figure && (engine::Covers(*figure, middle) || engine::Covers(*figure, middle - half) || engine::Covers(*figure, middle + half));
+  return figure && (engine::Covers(*figure, middle) || engine::Covers(*figure, middle - half) ||
+                    engine::Covers(*figure, middle + half));
 }
 
 }  // namespace
@@ -54,7 +53,9 @@ void SeeThrough::LookAt(Position tile, const Pawn* pointedAt, const PlanningInpu
     bool isInTheWay = isOfInterest && !isPointedAt && Hides(pawn, tile, *game.board);
     if (!isInTheWay && pale == _pale.end()) continue;
     if (pale == _pale.end()) pale = _pale.insert(pale, {pawn.data.Id});
-    pale->alpha = isPointedAt ? 1 : base::MoveTowards(pale->alpha, isInTheWay ? paleAlpha : 1, changePerSecond * engine::Time().delta);
+    pale->alpha = isPointedAt ? 1
+                              : base::MoveTowards(pale->alpha, isInTheWay ? paleAlpha : 1,
+                                                  changePerSecond * engine::Time().delta);
     SetPawnAlpha(pawn.object.Get(), pale->alpha);  // also on a new object of the pawn
   }
   std::erase_if(_pale, [](const Pale& pale) { return pale.alpha == 1; });
@@ -93,7 +94,8 @@ void HoverFeedback::LightBombMarks(Position tile) {
   auto hasMarks = [&](Name pawnId) {
     const Pawn* pawn = pawnId ? State().FindLivingPawn(pawnId) : nullptr;
     return pawn && pawn->PlayerId == game.localPlayerId &&
-           std::ranges::any_of(State().BombMarks, [pawnId](const core::BombMark& mark) { return mark.OwnerPawnId == pawnId; });
+           std::ranges::any_of(State().BombMarks,
+                               [pawnId](const core::BombMark& mark) { return mark.OwnerPawnId == pawnId; });
   };
   BombMarks& marks = game.board->bombMarks();
   bool isSpellHovered = _input.selectedPawnId && BombMarkHover::SpellHoverPawnId == _input.selectedPawnId;
@@ -169,7 +171,8 @@ void HoverFeedback::TurnSelectedPawn() {
   if (!pawn || !game.board || _facedTile == tile) return;
   _facedTile = tile;
   if (State().IsInBounds(tile))
-    game.board->pawns().UpdatePawnFacing(pawn->Id, game.board->sides().GetFacingDirection(pawn->Position, tile, game.localPlayerId));
+    game.board->pawns().UpdatePawnFacing(
+        pawn->Id, game.board->sides().GetFacingDirection(pawn->Position, tile, game.localPlayerId));
 }
 
 // --- where an enemy can go --------------------------------------------------------------------------------------

@@ -74,7 +74,8 @@ void PawnSelection::PlaySelectSound(const Pawn& pawn) {
   if (champion && HasVoice(pawn) && requestVoice && requestVoice(pawn.PlayerId, champion->pawnId)) return;
   if (!skin || skin->selectSounds.empty()) return ui::SoundManager::Sfx(&ui::Sounds::pawnSelect);
   std::size_t count = skin->selectSounds.size(), &last = _lastSound[champion->pawnId];
-  if (count > 1) last = (last + 1 + static_cast<std::size_t>(base::SharedRandom().Below(static_cast<int>(count) - 1))) % count;
+  if (count > 1)
+    last = (last + 1 + static_cast<std::size_t>(base::SharedRandom().Below(static_cast<int>(count) - 1))) % count;
   ui::SoundManager::Instance().PlaySound(skin->selectSounds[last]);
 }
 

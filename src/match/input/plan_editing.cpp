@@ -32,8 +32,7 @@ Sequence PlanEditing::Carry(Request request) {
   GameManager& game = GameManager::Instance();
   bool isSelected = _input.selectedPawnId == request.action.PawnId;
   if (!answer.Success) {
-    if (request.action.Type == ActionType::Evolve)
-      base::LogWarning("[QueueEvolve] Failed: " + answer.Refusal.Message);
+    if (request.action.Type == ActionType::Evolve) base::LogWarning("[QueueEvolve] Failed: " + answer.Refusal.Message);
     Refuse(request.title, ui::RefusalText(answer.Refusal));
     if (isSelected && request.refused) request.refused();
     co_return;

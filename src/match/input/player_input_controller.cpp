@@ -30,9 +30,7 @@ using ui::InputHelper, ui::Sounds, ui::SoundManager;
 constexpr double longPress = 0.5;             // seconds
 constexpr double chargeRefreshPause = 0.15;   // real seconds
 
-bool HasMatch() {
-  return GameManager::Instance().CurrentState();
-}
+bool HasMatch() { return GameManager::Instance().CurrentState(); }
 
 }  // namespace
 
@@ -40,9 +38,14 @@ FIELDS_OF(PlayerInputController, mouseYOffset, (gestureDetector, engine::MayMiss
 
 struct PlayerInputController::Parts {
   explicit Parts(PlayerInputController& input)
-      : pointer(input, input.mouseYOffset), marks(input), preview(input, marks.range), selection(input, marks, preview),
-        editing(input, selection, marks), spells(input, selection, marks, preview, editing),
-        revivals(input, selection, marks, editing, pointer), hover(input, pointer) {}
+      : pointer(input, input.mouseYOffset),
+        marks(input),
+        preview(input, marks.range),
+        selection(input, marks, preview),
+        editing(input, selection, marks),
+        spells(input, selection, marks, preview, editing),
+        revivals(input, selection, marks, editing, pointer),
+        hover(input, pointer) {}
 
   BoardPointer pointer;
   SelectionMarks marks;
@@ -96,7 +99,8 @@ void PlayerInputController::Listen() {
       game.OnGameOverEvent, [this](Name) { AfterGameOver(); }, "over");
   WhileEnabled(
       game.sprint().OnSprintComplete, [this](int) { DeselectCurrentPawn(); }, "sprint");
-  WhileEnabled(OnPawnSelected, [this](const Pawn&) { _parts->hover.ForgetFacing(); }, "selected");
+  WhileEnabled(
+      OnPawnSelected, [this](const Pawn&) { _parts->hover.ForgetFacing(); }, "selected");
 }
 
 void PlayerInputController::BeforeResolution() {
@@ -128,7 +132,8 @@ void PlayerInputController::Frame() {
   if (GameManager::Instance().IsSpectating()) return LookAround();
   FollowMatch(GameManager::Instance());
   if (CurrentState == InputState::WaitingForTurn || InputBlocked) return;
-  if (InputHelper::SecondaryPressed() || (HasSomethingToCancel() && ui::EscapeRouter::TakePress())) return HandleCancel();
+  if (InputHelper::SecondaryPressed() || (HasSomethingToCancel() && ui::EscapeRouter::TakePress()))
+    return HandleCancel();
 
   bool isAiming = CurrentState == InputState::SpellTargeting && SelectedSpell();
   if (gestureDetector) gestureDetector->SingleFingerPanEnabled = !isAiming;
@@ -171,7 +176,8 @@ void PlayerInputController::LookAround() {
 }
 
 void PlayerInputController::Watch() {
-  if (InputHelper::SecondaryPressed() || (SelectedPawn() && ui::EscapeRouter::TakePress())) return DeselectCurrentPawn();
+  if (InputHelper::SecondaryPressed() || (SelectedPawn() && ui::EscapeRouter::TakePress()))
+    return DeselectCurrentPawn();
   bool isBusy = gestureDetector && gestureDetector->IsGesturing;
   if (!InputHelper::PrimaryPressed() || isBusy || InputHelper::IsPointerOverUI() || IsCovered()) return;
   const Pawn* pawn = _parts->pointer.Under().pawn;
@@ -182,7 +188,8 @@ void PlayerInputController::Watch() {
 // --- clicks -----------------------------------------------------------------------------------------------------
 
 bool PlayerInputController::HasClicked() const {
-  return (gestureDetector && gestureDetector->WasTapThisFrame) || (!InputHelper::IsTouchActive() && InputHelper::PrimaryPressed());
+  return (gestureDetector && gestureDetector->WasTapThisFrame) ||
+         (!InputHelper::IsTouchActive() && InputHelper::PrimaryPressed());
 }
 
 bool PlayerInputController::IsCovered() const { return isCovered && isCovered(InputHelper::PointerPosition()); }

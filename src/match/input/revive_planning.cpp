@@ -48,7 +48,10 @@ void RevivePlanning::ReviveAt(Position tile) {
   if (!reviver || !_input.reviveTargetId) return;
   tile = SnapToReviveTile(tile);
   OwnPlan plan(GameManager::Instance());
-  GameAction revival{.Type = ActionType::Resurrect, .PawnId = reviver->Id, .TargetPosition = tile, .TargetPawnId = _input.reviveTargetId};
+  GameAction revival{.Type = ActionType::Resurrect,
+                     .PawnId = reviver->Id,
+                     .TargetPosition = tile,
+                     .TargetPawnId = _input.reviveTargetId};
   std::vector<OwnPlan::Revival> offered = plan.Revivals(*reviver, _input.reviveTargetId);
   auto chosen = std::ranges::find(offered, tile, &OwnPlan::Revival::tile);
   if (chosen != offered.end()) revival = chosen->order;
@@ -56,9 +59,9 @@ void RevivePlanning::ReviveAt(Position tile) {
   std::string title = Loc::TOr("toast.title.revive", "Résurrection impossible");
   if (plan.CollidesWith(revival)) return PlanEditing::Refuse(title, PlanEditing::CollisionText());
   _editing.Ask({.action = revival, .title = std::move(title), .accepted = [this] {
-    _input.OnReviveTileConfirmed.Raise();
-    _selection.Drop();
-  }});
+                  _input.OnReviveTileConfirmed.Raise();
+                  _selection.Drop();
+                }});
 }
 
 Position RevivePlanning::SnapToReviveTile(Position tile) const {

@@ -12,7 +12,8 @@ class SelectionMarks;
 
 class RevivePlanning {
  public:
-  RevivePlanning(PlanningInput& input, PawnSelection& selection, SelectionMarks& marks, PlanEditing& editing, const BoardPointer& pointer)
+  RevivePlanning(PlanningInput& input, PawnSelection& selection, SelectionMarks& marks, PlanEditing& editing,
+                 const BoardPointer& pointer)
       : _input(input), _selection(selection), _marks(marks), _editing(editing), _pointer(pointer) {}
 
   void Begin(const Pawn& fallen);  // in the place of whom the selected pawn would have revived

@@ -57,7 +57,8 @@ void SelectionMarks::MarkRange(TileMarks& marks, const Pawn& pawn, const core::S
   for (int x = 0; x < plan.state().Width(); ++x)
     for (int y = 0; y < plan.state().Height(); ++y) {
       Position tile{x, y};
-      if (plan.MayTarget(pawn, spell, tile) && !closed.Contains(tile) && !(isAimed && tile == _input.ForcedTargetTile) &&
+      if (plan.MayTarget(pawn, spell, tile) && !closed.Contains(tile) &&
+          !(isAimed && tile == _input.ForcedTargetTile) &&
           !core::ActionValidator::IsRepeatedDelayedTarget(plan.state(), pawn.Id, spell, tile))
         marks.Add(tile, Bank().spellHighlight);
     }

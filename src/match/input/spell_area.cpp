@@ -20,7 +20,8 @@ AreaMark Painted(Position tile, content::TileIndicator look, std::optional<Color
 
 }  // namespace
 
-AimedSpell AimedSpell::In(const core::Forecast& forecast, const core::Spell& spell, const Pawn& caster, Position target) {
+AimedSpell AimedSpell::In(const core::Forecast& forecast, const core::Spell& spell, const Pawn& caster,
+                          Position target) {
   Position from = forecast.ActsFrom(caster);
   return {spell, caster, from, spell.SelfTarget ? from : target, forecast.CastOf(caster.Id)};
 }
@@ -35,9 +36,10 @@ core::Tiles PreviewTiles(const core::Tiles& tiles, Position target, const GameSt
 std::vector<AreaMark> SpellAreaMarks(const AimedSpell& aimed, const GameState& state, const BoardGrid* grid) {
   const TileIndicatorBank& bank = content::Get().indicators;
   const core::Spell& spell = aimed.spell;
-  core::Tiles tiles = spell.ReactivatesBombMarks
-                          ? core::SpellExecutor::GetReactivatedTiles(state, aimed.caster)
-                          : PreviewTiles(core::SpellExecutor::GetAffectedTiles(spell, aimed.from, aimed.target), aimed.target, state);
+  core::Tiles tiles =
+      spell.ReactivatesBombMarks
+          ? core::SpellExecutor::GetReactivatedTiles(state, aimed.caster)
+          : PreviewTiles(core::SpellExecutor::GetAffectedTiles(spell, aimed.from, aimed.target), aimed.target, state);
   content::SpellImpactIcons::ToWorld toWorld;
   if (grid) toWorld = [grid](Position tile) { return grid->GridToWorld(tile).Flat(); };
 

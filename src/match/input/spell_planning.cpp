@@ -103,11 +103,15 @@ void SpellPlanning::CastOnSelf(const Pawn& caster, const Spell& spell) {
   std::string title = Loc::TOr("toast.title.spell", "Sort impossible");
   OwnPlan plan(GameManager::Instance());
   if (spell.IsSummonCharge && !HasLivingSummon(plan.state(), caster)) {
-    PlanEditing::Refuse(title, Loc::TOr("code.playerinputcontroller.aucune_invocation_en_vie", "Aucune de tes invocations n'est en vie."));
+    PlanEditing::Refuse(title, Loc::TOr("code.playerinputcontroller.aucune_invocation_en_vie",
+                                        "Aucune de tes invocations n'est en vie."));
     return _selection.Drop();
   }
   _preview.ShowOnSelf(caster, spell);
-  _editing.Ask({.action = {.Type = ActionType::CastSpell, .PawnId = caster.Id, .TargetPosition = plan.TileOf(caster), .SpellId = spell.Id},
+  _editing.Ask({.action = {.Type = ActionType::CastSpell,
+                           .PawnId = caster.Id,
+                           .TargetPosition = plan.TileOf(caster),
+                           .SpellId = spell.Id},
                 .title = std::move(title),
                 .sound = &Sounds::spellQueued,
                 .accepted = [this] { _selection.Drop(); },

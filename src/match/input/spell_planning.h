@@ -12,7 +12,8 @@ class SpellPreview;
 
 class SpellPlanning {
  public:
-  SpellPlanning(PlanningInput& input, PawnSelection& selection, SelectionMarks& marks, SpellPreview& preview, PlanEditing& editing)
+  SpellPlanning(PlanningInput& input, PawnSelection& selection, SelectionMarks& marks, SpellPreview& preview,
+                PlanEditing& editing)
       : _input(input), _selection(selection), _marks(marks), _preview(preview), _editing(editing) {}
 
   void SelectSpellById(Name spellId);  // from a button: it sounds

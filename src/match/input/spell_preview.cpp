@@ -23,8 +23,11 @@ void SpellPreview::Aim(Position tile) {
 
 void SpellPreview::Show(const Pawn& caster, const core::Spell& spell, Position target) {
   const GameState& state = *GameManager::Instance().CurrentState();
-  core::Forecast forecast = OwnPlan(GameManager::Instance()).ForeseeWith(
-      {.Type = core::ActionType::CastSpell, .PawnId = caster.Id, .TargetPosition = target, .SpellId = spell.Id});
+  core::Forecast forecast = OwnPlan(GameManager::Instance())
+                                .ForeseeWith({.Type = core::ActionType::CastSpell,
+                                              .PawnId = caster.Id,
+                                              .TargetPosition = target,
+                                              .SpellId = spell.Id});
   MarkSpellArea(_area, AimedSpell::In(forecast, spell, caster, target), state, 1);
   if (!content::Get().indicators.spellImpactIcons.Usable()) return;
   for (int x = 0; x < state.Width(); ++x)
@@ -47,7 +50,8 @@ void SpellPreview::ShowPassiveAura(const Pawn& pawn, const core::Spell& spell) {
   const content::TileIndicator* mark = &bank.passiveAuraPreview;
   if (!*mark) mark = &bank.spellAoEPreview;
   if (!*mark) mark = &bank.spellHighlight;
-  for (Position tile : playback::GetPassiveAuraTiles(spell, OwnPlan(game).Foresee().EndsOn(pawn))) _area.Add(tile, *mark);
+  for (Position tile : playback::GetPassiveAuraTiles(spell, OwnPlan(game).Foresee().EndsOn(pawn)))
+    _area.Add(tile, *mark);
   _showsAura = true;
 }
 

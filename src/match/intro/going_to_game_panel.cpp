@@ -20,13 +20,14 @@ std::string UserIdOf(const Side& side, const std::string& otherwise) {
   return side.stats ? side.stats->userId : otherwise;
 }
 
-std::string OwnUserId() {
-  return NetworkManager::Instance().UserId();
-}
+std::string OwnUserId() { return NetworkManager::Instance().UserId(); }
 
 VersusPresenter::PlayerData DataOf(const Side& side, const std::string& userId, bool isLocal) {
-  VersusPresenter::PlayerData data{.userId = UserIdOf(side, userId), .name = side.name, .king = side.king,
-                                   .kingSkin = side.kingSkin, .stats = side.stats};
+  VersusPresenter::PlayerData data{.userId = UserIdOf(side, userId),
+                                   .name = side.name,
+                                   .king = side.king,
+                                   .kingSkin = side.kingSkin,
+                                   .stats = side.stats};
   const NetworkManager& network = NetworkManager::Instance();
   const net::Participant& look = isLocal ? network.participants.Local : network.participants.Opponent;
   auto worn = [isLocal](const net::Text& id, std::string equipped) {

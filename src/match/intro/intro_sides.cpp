@@ -13,9 +13,7 @@
 namespace match::intro {
 namespace {
 
-const GameState* State() {
-  return GameManager::Instance().CurrentState();
-}
+const GameState* State() { return GameManager::Instance().CurrentState(); }
 const core::Player* PlayerOf(bool isLocal) { return State() ? State()->GetPlayer(PlayerIdOf(isLocal)) : nullptr; }
 
 // What the server did not say of the local player is as equipped. Only an online match has an opponent who wears

@@ -87,9 +87,10 @@ Sequence IntroStaging::PlayKingJump(bool isLocal) {
   Name playerId = intro::PlayerIdOf(isLocal);
   std::optional<Position> tile = _stage.boardRenderer->pawns().GetKingPosition(playerId);
   if (!tile)
-    co_return base::LogWarning(Format("[GameIntroController] PlayKingJump found no board king for playerId='{0}' "
-                                      "(LocalPlayerId='{1}'). Jump skipped; king force-shown by the intro safety net.",
-                                      playerId, intro::PlayerIdOf(true)));
+    co_return base::LogWarning(
+        Format("[GameIntroController] PlayKingJump found no board king for playerId='{0}' "
+               "(LocalPlayerId='{1}'). Jump skipped; king force-shown by the intro safety net.",
+               playerId, intro::PlayerIdOf(true)));
   Vec3 start = seated->transform().Position();
   int startOrder = OrderOf(*seated);
   engine::Destroy(seated);

@@ -35,14 +35,13 @@ Sequence WaitForGameReady(float seconds, void (*giveUp)() = nullptr) {
     if (waited >= seconds) co_return giveUp ? giveUp() : void();
 }
 
-void SendIntroComplete() {
-  NetworkManager::Instance().match.SendIntroComplete();
-}
+void SendIntroComplete() { NetworkManager::Instance().match.SendIntroComplete(); }
 
 void ProceedAnyway() {
-  base::LogWarning(base::Format("[GameIntro] gameReady not received after {0}s — "
-                                "proceeding anyway (opponent likely crashed). Re-sending introComplete.",
-                                PlayerPatience));
+  base::LogWarning(
+      base::Format("[GameIntro] gameReady not received after {0}s — "
+                   "proceeding anyway (opponent likely crashed). Re-sending introComplete.",
+                   PlayerPatience));
   SendIntroComplete();
 }
 
@@ -56,17 +55,14 @@ Sequence PlayerHandshake() {
 }  // namespace
 
 Sequence HandshakeAfterOpening() {
-  if (GameManager::Instance().IsLiveSpectator())
-    co_await WaitForGameReady(SpectatorPatience);
+  if (GameManager::Instance().IsLiveSpectator()) co_await WaitForGameReady(SpectatorPatience);
   else co_await PlayerHandshake();
 }
 
 Sequence HandshakeWithoutOpening() {
   const GameManager& game = GameManager::Instance();
-  if (!game.IsResumedGame)
-    co_await PlayerHandshake();
-  else if (game.CurrentState() && game.CurrentState()->TurnNumber == 0)
-    SendIntroComplete();
+  if (!game.IsResumedGame) co_await PlayerHandshake();
+  else if (game.CurrentState() && game.CurrentState()->TurnNumber == 0) SendIntroComplete();
 }
 
 }  // namespace match::intro

@@ -154,10 +154,8 @@ void GameManager::Begin(GameMode mode, std::function<void()> begin, std::string_
 
 void GameManager::BeginIn(MatchBootstrapper& scene) {
   if (scene.Mode() != gameMode || CurrentState()) return;
-  if (auto begin = std::exchange(_begin, {}))
-    begin();
-  else
-    scene.Begin();
+  if (auto begin = std::exchange(_begin, {})) begin();
+  else scene.Begin();
 }
 
 void GameManager::ReloadTDScene(std::function<void()> begin) {

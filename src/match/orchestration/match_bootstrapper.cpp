@@ -4,8 +4,6 @@
 
 namespace match {
 
-void MatchBootstrapper::Started() {
-  GameManager::Instance().BeginIn(*this);
-}
+void MatchBootstrapper::Started() { GameManager::Instance().BeginIn(*this); }
 
 }  // namespace match

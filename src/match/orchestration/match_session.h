@@ -11,7 +11,7 @@
 namespace core {
 struct MultiboardGameState;
 struct MultiboardTurnResult;
-}
+}// namespace core
 
 namespace match {
 
@@ -103,7 +103,8 @@ class MatchSession : public MatchInfo, public MatchParticipants {
 
   // --- switches of lessons and staged scenes ---
   bool DisableAI = false;  // computer players do nothing
-  base::OrderedMap<core::PlayerActions, Name> ScriptedSoloActions;  // plans that count in place of those of these players
+  base::OrderedMap<core::PlayerActions, Name>
+      ScriptedSoloActions;  // plans that count in place of those of these players
   bool SkipResultFilter = false;                                    // also hidden things are shown
   std::function<void()> ownExit;                                    // how players leave, if not straight to the menu
 

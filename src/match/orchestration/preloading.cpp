@@ -19,9 +19,11 @@ namespace {
 // The templates that a record names. Its pictures are for menus.
 template <class T>
 void ReadArt(const T& record, engine::Preloader& preloader) {
-  content::Visit(base::typeOf<T>, const_cast<T*>(&record), {}, [&](const base::Type& type, void* value, const base::Json&) {
-    if (&type == &base::typeOf<content::TemplateId>) preloader.Read(content::Load(*static_cast<content::TemplateId*>(value)));
-  });
+  content::Visit(base::typeOf<T>, const_cast<T*>(&record), {},
+                 [&](const base::Type& type, void* value, const base::Json&) {
+                   if (&type == &base::typeOf<content::TemplateId>)
+                     preloader.Read(content::Load(*static_cast<content::TemplateId*>(value)));
+                 });
 }
 
 void ReadLook(const content::PawnSO& champion, Name skinId, engine::Preloader& preloader) {

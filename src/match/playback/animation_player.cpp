@@ -44,7 +44,9 @@ Sequence AnimationPlayer::PlayEvents(core::TurnEvents events, float skipUntilWal
 Sequence AnimationPlayer::PlayScript(core::TurnEvents events, float skipUntilWall) {
   struct Ended {
     const PlaybackSettings& settings;
-    ~Ended() { if (settings.AnnouncesResolution) ResolutionPhaseFeed::RaiseEnded(); }
+    ~Ended() {
+      if (settings.AnnouncesResolution) ResolutionPhaseFeed::RaiseEnded();
+    }
   } ended{*this};
   playback::TurnScript script(players(), events, skipUntilWall);
   co_await script.Play();

@@ -1,11 +1,12 @@
 #pragma once
-// Plays a resolved turn on a board, so that one can follow what happened and why. Any number of players can stand in one
-// world, each with a board of its own.
+// Plays a resolved turn on a board, so that one can follow what happened and why. Any number of players can stand in
+// one world, each with a board of its own.
 //
 //   co_await player->PlayEvents(result.Events);
 //   board->RenderBoard(result.NewState);
 //
-// One turn at a time: who plays another one stops the first. The board is drawn anew after the playback, whatever its end.
+// One turn at a time: who plays another one stops the first. The board is drawn anew after the playback, whatever its
+// end.
 
 #include <functional>
 #include <memory>
@@ -36,8 +37,8 @@ class AnimationPlayer : public Component, public PlaybackSettings {
 
   // A replay comes without comments of mascots and champions.
   void SetReplayMode(bool enabled);
-  // The states before and after the turn, in place of the match's; they must outlive the playback. The first one follows
-  // what is shown.
+  // The states before and after the turn, in place of the match's; they must outlive the playback. The first one
+  // follows what is shown.
   void OverrideStates(GameState* before, const GameState* after);
 
   // Asked at each phase; the playback goes on when the sequence ends. Lessons explain things there.

@@ -1,5 +1,6 @@
 #pragma once
-// How a turn is played, as the player's template says. Times are in seconds of game time, lengths in units of the world.
+// How a turn is played, as the player's template says. Times are in seconds of game time, lengths in units of the
+// world.
 
 #include "engine/assets/template.h"
 #include "match/common.h"

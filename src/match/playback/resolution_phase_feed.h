@@ -25,8 +25,8 @@ struct ResolutionPhaseFeed {
   using Chips = std::span<const ResolutionSpellChip>;
   using Keys = std::span<const int>;
 
-  static constexpr std::array<std::string_view, 9> AllPhases{"moves",  "evolutions", "spells_pre", "duel1", "spells_post",
-                                                             "revive", "duel2",      "auras",      "energy"};
+  static constexpr std::array<std::string_view, 9> AllPhases{
+      "moves", "evolutions", "spells_pre", "duel1", "spells_post", "revive", "duel2", "auras", "energy"};
   static std::string NameKey(std::string_view phase) { return "hud.phase." + std::string(phase) + ".name"; }
 
   static inline base::Event<Phases> PlanReady;  // those that this turn will have

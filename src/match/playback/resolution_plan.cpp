@@ -47,9 +47,10 @@ void ResolutionPlan::BuildResolutionPlan(const TurnPhases& phases) {
   bool hasAuras = !_auraChips.empty() || !phases.mobilityAuras.empty() || HasEvent<EnergyStealEvent>(phases.ordered) ||
                   !phases.predatorMarkDeaths.empty() || !phases.predatorMarkBlocked.empty();
 
-  const bool has[] = {!phases.moves.empty(),   !phases.evolutions.empty(), !_preDuelChips.empty(),
-                      !phases.duels1.empty(),  !_postDuelChips.empty(),    !phases.revivals.empty(),
-                      !phases.duels2.empty(),  hasAuras,                   !phases.collected.empty()};
+  const bool has[] = {
+      !phases.moves.empty(),    !phases.evolutions.empty(), !_preDuelChips.empty(), !phases.duels1.empty(),
+      !_postDuelChips.empty(),  !phases.revivals.empty(),   !phases.duels2.empty(), hasAuras,
+      !phases.collected.empty()};
   static_assert(std::size(has) == ResolutionPhaseFeed::AllPhases.size());
   _plannedPhases.clear();
   for (std::size_t i = 0; i < std::size(has); ++i)

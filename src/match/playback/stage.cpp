@@ -17,7 +17,9 @@ const MatchInfo& Stage::match() const { return board() ? board()->match() : Matc
 
 GameState* Stage::StateBefore() const { return stateBeforeOverride ? stateBeforeOverride : match().StateBeforeTurn(); }
 
-const GameState* Stage::StateAfter() const { return stateAfterOverride ? stateAfterOverride : match().StateAfterTurn(); }
+const GameState* Stage::StateAfter() const {
+  return stateAfterOverride ? stateAfterOverride : match().StateAfterTurn();
+}
 
 const Pawn* Stage::FindPawn(Name pawnId) const {
   for (const GameState* state : {static_cast<const GameState*>(StateBefore()), StateAfter()})

@@ -25,11 +25,13 @@ struct EnergyCounter : Component {
 };
 
 // More important ones first.
+// clang-format off
 enum class VoicePriority {
   RegicideLocal, RegicideOpponent, DuelWinLocal, DuelDeathLocal, DuelWinOpponent, DuelDeathOpponent, SpellKillLocal,
   SpellDeathLocal, ReviveLocal, SpellKillOpponent, SpellDeathOpponent, ReviveOpponent, EvolveLocal, EvolveOpponent,
   SpellLocal, SpellOpponent, SelectLocal, Draft
 };
+// clang-format on
 ENUM(VoicePriority, RegicideLocal, RegicideOpponent, DuelWinLocal, DuelDeathLocal, DuelWinOpponent, DuelDeathOpponent,
      SpellKillLocal, SpellDeathLocal, ReviveLocal, SpellKillOpponent, SpellDeathOpponent, ReviveOpponent, EvolveLocal,
      EvolveOpponent, SpellLocal, SpellOpponent, SelectLocal, Draft)
@@ -37,7 +39,8 @@ ENUM(VoicePriority, RegicideLocal, RegicideOpponent, DuelWinLocal, DuelDeathLoca
 // Lets champions speak, one at a time.
 struct VoiceSpeaker : Component {
   // The line that the player chose for this occasion; none without one.
-  virtual const content::ChampionVoiceSO* Resolve(Name playerId, std::string_view championId, std::string_view slot) = 0;
+  virtual const content::ChampionVoiceSO* Resolve(Name playerId, std::string_view championId,
+                                                  std::string_view slot) = 0;
   virtual bool RequestVoice(VoicePriority priority, const content::ChampionVoiceSO& voice, float maxDuration) = 0;
   virtual void ClearQueue() = 0;
 };

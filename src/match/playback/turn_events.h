@@ -44,9 +44,8 @@ std::vector<Event> Where(const std::vector<Event>& events, Test test) {
 // What a cast or an impact did: damage and effects name the spell and the pawn they come from.
 template <class Event>
 std::vector<Event> CausedBy(const TurnEvents& events, Name casterId, Name spellId) {
-  return EventsWhere<Event>(events, [=](const Event& event) {
-    return event.SourceSpellId == spellId && event.SourcePawnId == casterId;
-  });
+  return EventsWhere<Event>(
+      events, [=](const Event& event) { return event.SourceSpellId == spellId && event.SourcePawnId == casterId; });
 }
 
 }  // namespace match::playback

@@ -30,7 +30,8 @@ struct TurnMemory {
 
   TurnMemory() = default;
   explicit TurnMemory(const TurnEvents& ordered)
-      : hookClashes(EventsOf<core::HookClashEvent>(ordered)), bombMarks(EventsOf<core::BombMarkPlacedEvent>(ordered)),
+      : hookClashes(EventsOf<core::HookClashEvent>(ordered)),
+        bombMarks(EventsOf<core::BombMarkPlacedEvent>(ordered)),
         bombDetonations(EventsOf<core::BombDetonatedEvent>(ordered)) {
     for (const core::DeathEvent& death : EventsOf<core::DeathEvent>(ordered)) deaths[death.PawnId] = death;
     for (const core::RevealEvent& reveal : EventsOf<core::RevealEvent>(ordered))

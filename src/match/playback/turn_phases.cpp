@@ -84,7 +84,8 @@ void TurnPhases::SortDuels(int marker1, int marker2) {
   for (const SpellCastEvent& cast : EventsOf<SpellCastEvent>(ordered))
     if (cast.DashFromPosition) brought.Add(cast.CasterPosition);
   for (const ResurrectEvent& revival : revivals) revived.Add(revival.SpawnPosition);
-  for (const DuelEvent& duel : EventsWhere<DuelEvent>(ordered, [](const DuelEvent& duel) { return !duel.IsAdjacentDuel; })) {
+  for (const DuelEvent& duel :
+       EventsWhere<DuelEvent>(ordered, [](const DuelEvent& duel) { return !duel.IsAdjacentDuel; })) {
     bool isBrought = brought.Contains(duel.Position), isRevived = revived.Contains(duel.Position);
     if (isBrought) displacementDuels.push_back(duel);
     if (isRevived) resurrectDuels.push_back(duel);

@@ -33,7 +33,7 @@ struct TurnPhases {
   TurnEvents preDuelSpells, postDuelSpells;
   std::vector<core::DuelEvent> duels1, duels2;
   std::vector<core::DuelEvent> movementDuels1, movementDuels2;  // of each wave, where pawns simply met
-  std::vector<core::DuelEvent> displacementDuels;               // where a spell brought one of them
+  std::vector<core::DuelEvent> displacementDuels;  // where a spell brought one of them
   std::vector<core::DuelEvent> resurrectDuels;
 
   std::vector<core::DeathEvent> allDeaths;
@@ -49,7 +49,8 @@ struct TurnPhases {
 };
 
 // Deaths that follow from those that summons' auras caused.
-std::vector<core::DeathEvent> AuraCascadeDeaths(const TurnEvents& ordered, const std::vector<core::DeathEvent>& allDeaths);
+std::vector<core::DeathEvent> AuraCascadeDeaths(const TurnEvents& ordered,
+                                                const std::vector<core::DeathEvent>& allDeaths);
 // Whom the auras of summons killed.
 std::vector<Name> SummonAuraKills(const TurnEvents& ordered);
 inline constexpr std::string_view summonAuraSource = "summon_aura";  // in place of a spell's id

@@ -42,12 +42,16 @@ float EstimateEventsDuration(const TurnEvents& events, const PlaybackSettings& s
 }
 
 TurnScript::TurnScript(Players& players, const TurnEvents& events, float skipUntilWall)
-    : _players(players), _stage(players.stage), _settings(players.stage.settings), _turn(events),
+    : _players(players),
+      _stage(players.stage),
+      _settings(players.stage.settings),
+      _turn(events),
       _skipUntilWall(skipUntilWall) {}
 
 Sequence TurnScript::Play() {
   SetUp();
   using Phase = Sequence (TurnScript::*)();
+  // clang-format off
   static constexpr Phase phases[] = {
       &TurnScript::Moves, &TurnScript::EarlyExpiries, &TurnScript::SmokesOfFirstDuels, &TurnScript::Evolutions,
       &TurnScript::SpellsBeforeDuels, &TurnScript::DeathsBeforeDuels,
@@ -57,6 +61,7 @@ Sequence TurnScript::Play() {
       &TurnScript::Auras, &TurnScript::Reveals, &TurnScript::PredatorMarks, &TurnScript::Energy,
       &TurnScript::EndOfTurnExplosions, &TurnScript::LateExpiries, &TurnScript::DelayedSpellTicks,
       &TurnScript::CountdownAdvance, &TurnScript::End};
+  // clang-format on
   for (Phase phase : phases) {
     co_await (this->*phase)();
     if (_stage.isCancelled) co_return;
@@ -85,7 +90,8 @@ void TurnScript::SetUp() {
 
 Sequence TurnScript::Moves() {
   co_await Gate("moves");
-  if (_turn.moves.empty() || !BeginPhase(_settings.delayBetweenEvents + MovesDuration(_turn.moves, _settings))) co_return;
+  if (_turn.moves.empty() || !BeginPhase(_settings.delayBetweenEvents + MovesDuration(_turn.moves, _settings)))
+    co_return;
   co_await _players.moves.PlayMoveEvents(_turn.moves);
   if (!_stage.isCancelled) co_await Pause();
 }

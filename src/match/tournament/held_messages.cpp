@@ -12,9 +12,7 @@ bool CanRevealOutcome(std::string_view type) {
          type == "tournamentFinished" || type == "tournamentList";
 }
 
-GameManager* GameInView() {
-  return InMatch() ? &GameManager::Instance() : nullptr;
-}
+GameManager* GameInView() { return InMatch() ? &GameManager::Instance() : nullptr; }
 
 bool TellsOfPlayers(const base::Json& json, const GameState& state) {
   for (std::string_view record : {"lobby", "result", "activeLobby"})

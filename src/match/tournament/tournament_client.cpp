@@ -36,9 +36,7 @@ TournamentClient::Result TournamentClient::LastResult() { return State().lastRes
 bool TournamentClient::IsCasterSpectating() { return State().isCasterSpectating; }
 const std::string& TournamentClient::SpectateGameId() { return State().spectateGameId; }
 
-std::string TournamentClient::LocalUserId() {
-  return net::NetworkManager::Instance().UserId();
-}
+std::string TournamentClient::LocalUserId() { return net::NetworkManager::Instance().UserId(); }
 
 std::int64_t TournamentClient::ServerNowMs() { return base::UtcMilliseconds() + State().clockOffsetMs; }
 

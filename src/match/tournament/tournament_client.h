@@ -51,7 +51,8 @@ class TournamentClient : public TournamentTexts {
   static inline base::Event<const Summaries&> OnListReceived;
   static inline base::Event<const TournamentDetailInfo&> OnDetailReceived;
   static inline base::Event<bool /*success*/, const std::string& /*error*/, const std::string& /*tournamentId*/,
-                            bool /*register*/> OnRegistration;
+                            bool /*register*/>
+      OnRegistration;
   static inline base::Event<const TournamentLobbyInfo&> OnLobbyState, OnMatchReady;
   static inline base::Event<const std::string& /*error*/> OnLobbyError;
   static inline base::Event<const TournamentMatchResultInfo&> OnMatchResult;

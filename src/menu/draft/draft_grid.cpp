@@ -12,9 +12,7 @@ namespace {
 
 using base::Name, net::NetworkManager;
 
-bool IsHidden(Name pawnId) {
-  return NetworkManager::Instance().champions.IsHidden(pawnId.Text());
-}
+bool IsHidden(Name pawnId) { return NetworkManager::Instance().champions.IsHidden(pawnId.Text()); }
 
 struct Access {
   bool isOwned = true, isInRotation = false, isPlayable = true;

@@ -6,7 +6,7 @@ namespace menu::looks {
 namespace {
 
 constexpr Color BanTint{0.5f, 0.5f, 0.56f, 1};
-constexpr Vec2 SparkTargets[] = {{-230, 120}, {240, 90}, {-200, -150}, {210, -160},
+constexpr Vec2 SparkTargets[] = {{-230, 120}, {240, 90},  {-200, -150}, {210, -160},
                                  {-40, 230},  {60, -220}, {-280, -20},  {285, -10}};
 
 void Hold(const DraftSideView& side, float x, float scale, float alpha) {

@@ -25,8 +25,8 @@ struct DraftSideView : DraftPlayerView {
   Ref<Graphic> sweep, banIcon, banShock, pickHalo, pickShock, pickFlash;
   std::vector<Ref<Graphic>> pickSparks;
   FIELDS_AFTER(DraftPlayerView, DraftSideView, thinking, zone, anim, breath, splash, sweep, faceTarget, plate,
-               plateLabel, plateName, plateClass, hint, hintPlate, banStamp, banIcon, banShock, banWord, pickFx, pickHalo,
-               pickShock, pickFlash, pickSparks, facts, nobody)
+               plateLabel, plateName, plateClass, hint, hintPlate, banStamp, banIcon, banShock, banWord, pickFx,
+               pickHalo, pickShock, pickFlash, pickSparks, facts, nobody)
 };
 
 struct DraftStepView : Component {

@@ -91,8 +91,7 @@ void DraftShowcases::ShowChoice(const DraftSides& draft, const DraftChoice& choi
     fx->Show(false, pawn, Look::Lock, Loc::TOr("draft.label.locked", "VALIDÉ, EN ATTENTE DE L'ADVERSAIRE"), LabelGold);
   else if (draft.State().IsBanPhase())
     fx->Show(false, pawn, Look::Swap, Loc::TOr("draft.label.to_ban", "À BANNIR ?"), LabelBlue);
-  else
-    fx->Show(false, pawn, Look::Swap, Loc::TOr("draft.label.selection", "TA SÉLECTION"), LabelBlue);
+  else fx->Show(false, pawn, Look::Swap, Loc::TOr("draft.label.selection", "TA SÉLECTION"), LabelBlue);
 }
 
 void DraftShowcases::ShowLastPick(const DraftSides& draft, bool isRed) {

@@ -104,16 +104,13 @@ Sequence TitleRarityBadge::Enter(float delay) {
 void TitleRarityBadge::DrawPlate(float a) {
   SetAlpha(group, Clamp01(a * (IsLegendary() ? 1.8f : 1.4f)));
   switch (_rarity) {
-    case Common:
-      return SetScale(badge, 0.92f + 0.08f * Ease::OutCubic(a));
-    case Rare:
-      return SetScale(badge, Ease::Pop(a, 0.3f, 1.15f, 0.7f));
+    case Common: return SetScale(badge, 0.92f + 0.08f * Ease::OutCubic(a));
+    case Rare: return SetScale(badge, Ease::Pop(a, 0.3f, 1.15f, 0.7f));
     case Epic:
       Turn(badge,
            {a < 0.6f ? 90 - 104 * Ease::OutCubic(a / 0.6f) : -14 + 14 * Ease::OutCubic((a - 0.6f) / 0.4f), 0, 0});
       return SetScale(badge, Ease::Pop(a, 0.6f, 1.1f, 0.6f));
-    case Legendary:
-      return SetScale(badge, Bounce(a, 2.6f, 0.88f, 0.55f, 1.07f, 0.75f));
+    case Legendary: return SetScale(badge, Bounce(a, 2.6f, 0.88f, 0.55f, 1.07f, 0.75f));
   }
 }
 

@@ -142,7 +142,7 @@ void VersusScreen::Tick(float t) {
 
 void VersusScreen::DrawWhirl() {
   const VersusScreenView& v = *_v;
-  const std::pair<Part, float> periods[] = {{v.backgroundSpin, 140}, {v.vortexBlue, 26}, {v.vortexRed, -14},
+  const std::pair<Part, float> periods[] = {{v.backgroundSpin, 140}, {v.vortexBlue, 26},   {v.vortexRed, -14},
                                             {v.vsVortexLeft, 9},     {v.vsVortexRight, 9}, {v.vsRing, 26},
                                             {v.vsSparks, -14}};
   for (const auto& [part, period] : periods) Spin(part, period);

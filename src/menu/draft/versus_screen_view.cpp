@@ -83,7 +83,8 @@ void VersusHalf::FitRidoz() {
   float scale = std::min(_block.ridozBox.x / place.Size().x, _block.ridozBox.y / place.Size().y);
   Vec2 signedScale{_isRed ? -scale : scale, scale};
   place.SetLocalScale({signedScale.x, signedScale.y, 1});
-  Vec2 feet = (place.Pivot() - Vec2{0.5f, 0.5f}) * place.Size() * signedScale;  // a tail may pull the middle away from them
+  Vec2 feet =
+      (place.Pivot() - Vec2{0.5f, 0.5f}) * place.Size() * signedScale;  // a tail may pull the middle away from them
   place.SetAnchoredPosition(feet);
   SetX(_block.ridozShadow, feet.x);
 }

@@ -8,9 +8,7 @@ namespace menu {
 
 using net::NetworkManager;
 
-std::string OwnUserId() {
-  return NetworkManager::Instance().UserId();
-}
+std::string OwnUserId() { return NetworkManager::Instance().UserId(); }
 
 ui::PlayerLook EquippedLook() {
   const net::Ownership& own = NetworkManager::Instance().ownership;

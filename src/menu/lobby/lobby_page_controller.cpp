@@ -26,9 +26,7 @@ using Rail = LobbyModeRailView;
 
 constexpr int lastBeginnerLevel = 4;
 
-net::LobbyChannel& Lobbies() {
-  return NetworkManager::Instance().lobby;
-}  // where there is a lobby, or a connection
+net::LobbyChannel& Lobbies() { return NetworkManager::Instance().lobby; }  // where there is a lobby, or a connection
 
 void SendSettings(const MatchSettings& settings) {
   Lobbies().ChangeTurnDuration(settings.turnDurationSeconds, settings.noTurnLimit, settings.noBans,

@@ -59,7 +59,9 @@ void LobbySlotUI::SetOccupied(const LobbyPlayerInfo& told, bool mayBeRemoved) {
   bool isLocal = told.userId == OwnUserId(), isAbsent = !told.present && !isLocal;
   LobbyPlayerInfo player = isLocal ? AsWornHere(told) : told;
   Arrange({.changes = isLocal, .remove = mayBeRemoved, .companions = true, .ready = player.isReady},
-          isLocal ? localPlayerColor : isAbsent ? Greyed(otherPlayerColor) : otherPlayerColor);
+          isLocal    ? localPlayerColor
+          : isAbsent ? Greyed(otherPlayerColor)
+                     : otherPlayerColor);
   if (isAbsent) {
     ShowPlain(Loc::T("code.lobbypagecontroller.0_de_retour", player.username), player.avatarId, player.borderId);
     ShowShowcase(player.userId);
@@ -92,7 +94,8 @@ void LobbySlotUI::SetPendingInvite(const PendingLobbyInvites::Entry& entry, cons
   SetActive(pendingInvite, true);
   SetText(pendingInvite->statusText, Loc::TOr("social.lobby.pending", "Invitation envoyée"));
   SetText(pendingInvite->cancelLabel, Loc::TOr("social.cancel", "ANNULER"));
-  WhenClicked(pendingInvite->cancelButton, *this, [id = entry.userId] { PendingLobbyInvites::Cancel(id); }, "cancel");
+  WhenClicked(
+      pendingInvite->cancelButton, *this, [id = entry.userId] { PendingLobbyInvites::Cancel(id); }, "cancel");
 }
 
 void LobbySlotUI::SetEmpty(bool mayInvite) {

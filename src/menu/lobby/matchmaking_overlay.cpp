@@ -78,11 +78,11 @@ void MatchmakingPopupController::RefreshTexts() {
   if (decline) SetText(decline->label, Loc::TOr("matchmaking.found.decline", "REFUSER"));
   bool isEditing = LobbySurroundings::isEditorOpen && LobbySurroundings::isEditorOpen();
   SetActive(noticeRoot, isEditing || session.IsBusy());
-  SetText(noticeText,
-          isEditing ? Loc::TOr("matchmaking.found.notice_editor",
-                               "Ton puzzle en cours d'édition est enregistré avant de partir.")
-                    : Loc::TOr("matchmaking.found.notice_puzzle", "Accepter quitte ce puzzle. Ta partie en cours n'est "
-                                                                  "pas gardée, tu pourras la recommencer."));
+  SetText(noticeText, isEditing ? Loc::TOr("matchmaking.found.notice_editor",
+                                           "Ton puzzle en cours d'édition est enregistré avant de partir.")
+                                : Loc::TOr("matchmaking.found.notice_puzzle",
+                                           "Accepter quitte ce puzzle. Ta partie en cours n'est "
+                                           "pas gardée, tu pourras la recommencer."));
 }
 
 // What is being closed asks nothing any more: a refusal at zero would be one of the next match.
@@ -119,8 +119,7 @@ void MatchmakingPopupController::Choose(Choice choice) {
 
 void MatchmakingPopupController::Respond(bool accepts) {
   if (MatchmakingSession::Instance().InAcceptance()) MatchmakingSession::Instance().Respond(accepts);
-  else
-    net::NetworkManager::Instance().lobby.RespondMatchAcceptance(accepts);
+  else net::NetworkManager::Instance().lobby.RespondMatchAcceptance(accepts);
 }
 
 // --- counting down ---

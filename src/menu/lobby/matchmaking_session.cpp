@@ -41,9 +41,7 @@ std::string WhyCalledOff(const net::MatchAcceptanceState& asked, bool isSearchOv
                 : Loc::TOr("matchmaking.called_off.somebody", "Quelqu'un a refusé.");
 }
 
-void SendAnswer(bool accept) {
-  NetworkManager::Instance().lobby.RespondMatchAcceptance(accept);
-}
+void SendAnswer(bool accept) { NetworkManager::Instance().lobby.RespondMatchAcceptance(accept); }
 
 }  // namespace
 

@@ -13,9 +13,7 @@ namespace {
 
 using net::NetworkManager, ui::Loc;
 
-std::string CurrentLobbyId() {
-  return NetworkManager::Instance().lobby.CurrentLobbyId();
-}
+std::string CurrentLobbyId() { return NetworkManager::Instance().lobby.CurrentLobbyId(); }
 
 }  // namespace
 

@@ -38,7 +38,8 @@ void TournamentLobbyMode::Enter(LobbyPageView& view) {
   for (std::size_t i = 0; i < view.inviteSlots.size(); ++i) SetActive(view.inviteSlots[i], i == 0);
   view.EndSearch();
   SetActive(view.tournamentHeader, true);
-  view.WhileAlive(TournamentClient::OnLobbyState, [this](auto& lobby) { OnLobbyState(lobby); }, "tournament lobby");
+  view.WhileAlive(
+      TournamentClient::OnLobbyState, [this](auto& lobby) { OnLobbyState(lobby); }, "tournament lobby");
   view.WhileAlive(
       TournamentClient::OnLobbyError,
       [](const std::string& error) { base::LogWarning("[LobbyPage] Lobby de tournoi : " + error); },

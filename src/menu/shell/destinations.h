@@ -12,12 +12,14 @@
 
 namespace menu {
 
+// clang-format off
 enum class Destination {
   ThroneRoom, Shop, Quests, Collection, Ranking, Tournaments,  // the bottom bar
   Friends, FriendRequests, Profile, AvatarPicker, RidozSelection,
   ArenaLessons, ChampionTraining, KillTheKing, SprintLobby, TDCourses,
   Puzzles, PuzzleEditor,  // these begin in the scene "Game", which the shell loads: filling them only says that they do
 };
+// clang-format on
 ENUM(Destination, ThroneRoom, Shop, Quests, Collection, Ranking, Tournaments, Friends, FriendRequests, Profile,
      AvatarPicker, RidozSelection, ArenaLessons, ChampionTraining, KillTheKing, SprintLobby, TDCourses, Puzzles,
      PuzzleEditor)

@@ -11,12 +11,12 @@
 namespace menu {
 
 enum class MenuSlot {
-  Page,     // over the map, under the bars
-  Map,      // beside the bars, shown only with the map
-  Popup,    // over the bars
-  Draft,    // inside the draft's root, which covers all of those
+  Page,  // over the map, under the bars
+  Map,  // beside the bars, shown only with the map
+  Popup,  // over the bars
+  Draft,  // inside the draft's root, which covers all of those
   Overlay,  // over everything but the settings
-  World,    // behind the canvas, as a root of the scene
+  World,  // behind the canvas, as a root of the scene
 };
 
 struct MenuSlots : Component {

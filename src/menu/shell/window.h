@@ -67,10 +67,8 @@ class Window : public ui::Lasting<Self, AnyWindow> {
 
  protected:
   bool Open() {
-    if constexpr (requires { Self::PageName; })
-      return this->OpenAs(Self::Look(), Self::PageName);
-    else
-      return this->OpenAs(Self::Look(), {});
+    if constexpr (requires { Self::PageName; }) return this->OpenAs(Self::Look(), Self::PageName);
+    else return this->OpenAs(Self::Look(), {});
   }
   Ref<View> _view;
 

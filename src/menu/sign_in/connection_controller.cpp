@@ -223,8 +223,6 @@ void ConnectionController::PlayOffline() {
   if (!FirstMatchOffer::TryShow(playMatch)) playMatch();
 }
 
-engine::Task<> ConnectionController::TellOfKeyring() {
-  SetActive(keyringNote, !co_await Auth::OutlivesRunAsync());
-}
+engine::Task<> ConnectionController::TellOfKeyring() { SetActive(keyringNote, !co_await Auth::OutlivesRunAsync()); }
 
 }  // namespace menu

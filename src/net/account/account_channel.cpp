@@ -22,9 +22,7 @@ AccountChannel::AccountChannel(const Sender& sender, Dispatcher& dispatcher, con
 
 // --- requests -----------------------------------------------------------------------------------------
 
-void AccountChannel::GetProfile() {
-  _server.SendMessage("getProfile");
-}
+void AccountChannel::GetProfile() { _server.SendMessage("getProfile"); }
 
 void AccountChannel::GuestSetup() {
   _server.SendMessage("guestSetup",
@@ -36,9 +34,7 @@ void AccountChannel::UpgradeGuestAccount(const Text& username) {
                       {{"idToken", UnlessEmpty(_hooks.signIn.IdToken())}, {"username", OrEmpty(username)}});
 }
 
-void AccountChannel::SetUsername(const Text& username) {
-  _server.SendMessage("setUsername", {{"username", username}});
-}
+void AccountChannel::SetUsername(const Text& username) { _server.SendMessage("setUsername", {{"username", username}}); }
 
 void AccountChannel::CheckUsername(const Text& username) {
   _server.SendMessage("checkUsername", {{"username", username}});
@@ -49,9 +45,7 @@ void AccountChannel::AcceptTerms(int version, const Text& ageBracket) {
   _server.SendMessage("acceptTerms", {{"version", version}, {"ageBracket", OrEmpty(ageBracket)}});
 }
 
-void AccountChannel::MarkOnboardingSeen() {
-  _onboarding.Send({});
-}
+void AccountChannel::MarkOnboardingSeen() { _onboarding.Send({}); }
 
 // --- messages -----------------------------------------------------------------------------------------
 

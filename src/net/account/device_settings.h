@@ -13,8 +13,7 @@ inline constexpr std::string_view deviceSettings[] = {
     // Who was here.
     "LastEmail", "quenvale_guest_", "quenvale_username",
     // What still has to reach the server: each entry names its player, or belongs to the next who signs in.
-    "quenvale.has_seen_onboarding_without_account",
-    "quenvale.pending_puzzle_sync", "quenvale.pending_td_progress", "quenvale.puzzle_post", "quenvale.sprint_post",
-    "quenvale.unsaved_", "quenvale.unsent_"};
+    "quenvale.has_seen_onboarding_without_account", "quenvale.pending_puzzle_sync", "quenvale.pending_td_progress",
+    "quenvale.puzzle_post", "quenvale.sprint_post", "quenvale.unsaved_", "quenvale.unsent_"};
 
 }  // namespace net

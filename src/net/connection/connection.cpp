@@ -66,13 +66,9 @@ void Connection::Connect(const std::string& idToken) {
       _receiver);
 }
 
-bool Connection::IsConnected() const {
-  return _state == State::Open && _transport->IsOpen();
-}
+bool Connection::IsConnected() const { return _state == State::Open && _transport->IsOpen(); }
 
-double Connection::LastReceived() const {
-  return _receiver ? _receiver->LastReceived() : 0;
-}
+double Connection::LastReceived() const { return _receiver ? _receiver->LastReceived() : 0; }
 
 std::optional<double> Connection::UnansweredSince() const {
   return IsConnected() && _firstUnanswered > LastReceived() ? std::optional(_firstUnanswered) : std::nullopt;
@@ -87,9 +83,7 @@ void Connection::Opened() {
   ReportLanguage();
 }
 
-void Connection::ReportLanguage() {
-  SendMessage("setLanguage", {{"language", _screens.LanguageCode()}});
-}
+void Connection::ReportLanguage() { SendMessage("setLanguage", {{"language", _screens.LanguageCode()}}); }
 
 void Connection::SendMessage(std::string_view action, std::initializer_list<Key> keys, Done done) {
   if (!IsConnected()) {
@@ -119,10 +113,8 @@ void Connection::Ended(const web::SocketEnd& end) {
   if (!wasOpen) return Fail("Connection failed: ", end.error);
   _isTakenOver = end.code == SignedInElsewhere;
   int socket = _sockets;
-  if (end.error.empty())
-    base::LogInfo("Server closed connection");
-  else
-    Fail("Receive error: ", end.error);
+  if (end.error.empty()) base::LogInfo("Server closed connection");
+  else Fail("Receive error: ", end.error);
   if (socket == _sockets) _isLost = !_isTakenOver;  // unless a subscriber has opened the next one already
   OnDisconnected.Raise();
   if (_isTakenOver) OnTakenOver.Raise();
@@ -138,9 +130,7 @@ void Connection::Close(std::string reason) {
   Release();
 }
 
-void Connection::Drop() {
-  Release();
-}
+void Connection::Drop() { Release(); }
 
 void Connection::Break() {
   Release();
@@ -154,8 +144,6 @@ void Connection::Release() {
   if (std::exchange(_state, State::None) == State::Open) OnDisconnected.Raise();
 }
 
-bool Connection::TakeLoss() {
-  return std::exchange(_isLost, false);
-}
+bool Connection::TakeLoss() { return std::exchange(_isLost, false); }
 
 }  // namespace net

@@ -34,7 +34,8 @@ void CorrelatedRequests::CancelSendEnemyAsync(const std::string& gameId, const s
 
 void CorrelatedRequests::Ask(std::string_view action, const std::string& gameId, Key subject,
                              std::optional<int> turnNumber, Answered answered) {
-  if (!_server.IsConnected() || gameId.empty()) return answered({.Refusal = Refusal(core::reasons::NotConnected).Message()});
+  if (!_server.IsConnected() || gameId.empty())
+    return answered({.Refusal = Refusal(core::reasons::NotConnected).Message()});
   std::string id = "req_" + std::to_string(++_counter);
   _pending[id] = {std::move(answered), std::numeric_limits<double>::infinity()};
   _server.SendMessage(action, {{"gameId", gameId}, {"requestId", id}, std::move(subject), {"turnNumber", turnNumber}},
@@ -53,7 +54,8 @@ void CorrelatedRequests::CompleteRequest(const PlanAnswer& answer) {
 }
 
 void CorrelatedRequests::CancelAll() {
-  for (auto& [id, request] : std::exchange(_pending, {})) request.answered({.Refusal = Refusal(core::reasons::CalledOff).Message()});
+  for (auto& [id, request] : std::exchange(_pending, {}))
+    request.answered({.Refusal = Refusal(core::reasons::CalledOff).Message()});
 }
 
 void CorrelatedRequests::Update() {

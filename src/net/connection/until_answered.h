@@ -39,8 +39,8 @@ class UntilAnswered {
   struct Kind {
     std::function<void(const Deed&)> send;
     std::function<bool(const Deed&, const Deed&)> isSame = {};  // the later one takes the place of the earlier
-    std::string_view storedAs = {};                             // a key, for what outlives the program
-    bool isStoredInRecord = false;                              // as some lists have always been
+    std::string_view storedAs = {};  // a key, for what outlives the program
+    bool isStoredInRecord = false;  // as some lists have always been
     bool needsPlayer = true;  // else what was done before anybody had signed in belongs to who does so next
     // What happens with a new connection, where the deeds aren't just sent one by one.
     std::function<void(const std::vector<Deed>&)> sendAgain = {};
@@ -130,10 +130,8 @@ class UntilAnswered {
   };
 
   static auto& OwnerOf(auto& deed) {
-    if constexpr (requires { deed.userId; })
-      return deed.userId;
-    else
-      return deed.UserId;
+    if constexpr (requires { deed.userId; }) return deed.userId;
+    else return deed.UserId;
   }
   bool IsOwn(const Waiting& one) const { return OwnerOf(one.deed) == _sender.signIn.UserId(); }
 

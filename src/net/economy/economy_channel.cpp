@@ -17,31 +17,23 @@ EconomyChannel::EconomyChannel(Connection& server, Dispatcher& dispatcher, Scree
 
 // --- requests -----------------------------------------------------------------------------------------
 
-void EconomyChannel::GetCurrency() {
-  _server.SendMessage("getCurrency");
-}
+void EconomyChannel::GetCurrency() { _server.SendMessage("getCurrency"); }
 
 void EconomyChannel::PurchaseItem(const Text& itemId, const Text& currency) {
   _server.SendMessage("purchaseItem", {{"itemId", itemId}, {"currency", currency}});
 }
 
-void EconomyChannel::GetQuests() {
-  _server.SendMessage("getQuests");
-}
+void EconomyChannel::GetQuests() { _server.SendMessage("getQuests"); }
 void EconomyChannel::ClaimQuestReward(const Text& questKey) {
   _server.SendMessage("claimQuestReward", {{"questKey", questKey}});
 }
 
-void EconomyChannel::GetChests() {
-  _server.SendMessage("getChests");
-}
+void EconomyChannel::GetChests() { _server.SendMessage("getChests"); }
 void EconomyChannel::OpenChest(const std::string& chestUid) {
   if (!chestUid.empty()) _server.SendMessage("openChest", {{"chestUid", chestUid}});
 }
 
-void EconomyChannel::GetTDRewards() {
-  _server.SendMessage("getTDRewards");
-}
+void EconomyChannel::GetTDRewards() { _server.SendMessage("getTDRewards"); }
 void EconomyChannel::ClaimTDReward(const std::string& levelId, int tier) {
   if (!levelId.empty()) _server.SendMessage("claimTDReward", {{"levelId", levelId}, {"tier", tier}});
 }

@@ -19,12 +19,8 @@ RankingChannel::RankingChannel(Connection& server, Dispatcher& dispatcher) : _se
   });
 }
 
-void RankingChannel::GetRanking() {
-  _server.SendMessage("getRanking");
-}
-void RankingChannel::GetOnlineCount() {
-  _server.SendMessage("getRanking", {{"onlineOnly", true}});
-}
+void RankingChannel::GetRanking() { _server.SendMessage("getRanking"); }
+void RankingChannel::GetOnlineCount() { _server.SendMessage("getRanking", {{"onlineOnly", true}}); }
 
 void RankingChannel::ClaimSeasonReward(const std::string& seasonId) {
   if (!seasonId.empty()) _server.SendMessage("claimSeasonReward", {{"seasonId", seasonId}});

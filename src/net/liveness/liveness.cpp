@@ -35,9 +35,7 @@ bool Liveness::IsInTrouble() const {
   return now - _server.UnansweredSince().value_or(now) >= AnswerSeconds + PatienceSeconds;
 }
 
-void Liveness::Ping() {
-  _server.SendMessage("ping");
-}
+void Liveness::Ping() { _server.SendMessage("ping"); }
 
 void Liveness::KeepAlive() {
   double now = base::Uptime();
@@ -47,10 +45,8 @@ void Liveness::KeepAlive() {
   _idleSince = std::max(_idleSince, std::min(_server.LastSent(), _server.LastReceived()));
   if (now - _idleSince < _pingIntervalSeconds) return;
   _idleSince = now;
-  if (_game.IsPlayed())
-    Ping();
-  else
-    CheckConnectionAlive("ping régulier");
+  if (_game.IsPlayed()) Ping();
+  else CheckConnectionAlive("ping régulier");
 }
 
 void Liveness::WatchMatch() {
@@ -101,9 +97,7 @@ void Liveness::FinishCheck() {
   _reconnection.Start();
 }
 
-void Liveness::Pause() {
-  _pausedAt = base::Uptime();
-}
+void Liveness::Pause() { _pausedAt = base::Uptime(); }
 
 void Liveness::Resume() {
   if (_pausedAt == none) return;

@@ -9,13 +9,9 @@
 
 namespace net {
 
-bool Recycling::IsAtLeisure() const {
-  return _server.IsConnected() && _game.Id().empty() && _lobby.id.empty();
-}
+bool Recycling::IsAtLeisure() const { return _server.IsConnected() && _game.Id().empty() && _lobby.id.empty(); }
 
-bool Recycling::IsRunning() const {
-  return _refresh || _server.IsOpening();
-}
+bool Recycling::IsRunning() const { return _refresh || _server.IsOpening(); }
 
 void Recycling::RefreshConnectionForMenu() {
   if (!IsAtLeisure() || IsRunning() || base::Uptime() - _server.OpenedAt() < _maxAge) return;

@@ -44,8 +44,7 @@ void LobbyChannel::ListenTo(Dispatcher& dispatcher) {
   });
   dispatcher.On<LobbyJoined>([this](const LobbyJoined& joined) {
     if (!IsEmpty(joined.hostUserId)) _replies.ForgetAll();
-    if (!IsEmpty(joined.hostUserId))
-      OnLobbyJoined.Raise(*joined.hostUserId, OrEmpty(joined.hostUsername), false);
+    if (!IsEmpty(joined.hostUserId)) OnLobbyJoined.Raise(*joined.hostUserId, OrEmpty(joined.hostUsername), false);
     else if (!IsEmpty(joined.guestUserId))
       OnLobbyJoined.Raise(*joined.guestUserId, OrEmpty(joined.guestUsername), true);
   });

@@ -19,9 +19,7 @@ TournamentChannel::TournamentChannel(Connection& server, Dispatcher& dispatcher,
   });
 }
 
-void TournamentChannel::GetTournaments() {
-  _server.SendMessage("getTournaments");
-}
+void TournamentChannel::GetTournaments() { _server.SendMessage("getTournaments"); }
 
 void TournamentChannel::GetTournament(const std::string& tournamentId) {
   if (!tournamentId.empty()) _server.SendMessage("getTournament", {{"tournamentId", tournamentId}});

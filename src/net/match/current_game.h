@@ -14,7 +14,7 @@ class CurrentGame {
   explicit CurrentGame(base::Storage& settings) : _settings(settings) {}
 
   const std::string& Id() const { return _id; }  // empty outside a game
-  bool IsPlayed() const { return _isPlayed; }    // a match that is guarded against loss of the connection and resumed
+  bool IsPlayed() const { return _isPlayed; }  // a match that is guarded against loss of the connection and resumed
   bool IsWatched() const { return !_id.empty() && !_isPlayed; }
 
   void Play(const std::string& id);
@@ -22,7 +22,7 @@ class CurrentGame {
   void End();
   void EndWatching();
   void GiveUp();  // no end to celebrate
-  void Leave();   // it may be resumed later
+  void Leave();  // it may be resumed later
 
   std::string Remembered() const { return _settings.Text(ActiveGamePrefKey); }
   void ForgetActiveGame();

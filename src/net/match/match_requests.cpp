@@ -7,9 +7,7 @@
 
 namespace net {
 
-bool MatchChannel::IsInGame() const {
-  return _server.IsConnected() && !_parts.game.Id().empty();
-}
+bool MatchChannel::IsInGame() const { return _server.IsConnected() && !_parts.game.Id().empty(); }
 
 int MatchChannel::TurnNumber() const {
   const core::GameState* state = _hooks.match.CurrentState();
@@ -24,9 +22,7 @@ void MatchChannel::JoinGame() {
                                    {"kingSkinId", loadout.GetPersistedKingSkinId()}});
 }
 
-std::string MatchChannel::RememberedActiveGameId() const {
-  return _parts.game.Remembered();
-}
+std::string MatchChannel::RememberedActiveGameId() const { return _parts.game.Remembered(); }
 
 void MatchChannel::ResumeGame() {
   if (!_server.IsConnected()) return;

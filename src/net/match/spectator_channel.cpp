@@ -43,10 +43,8 @@ void SpectatorChannel::SpectateGame(const Text& targetUserId) {
 void SpectatorChannel::WatchAgain() {
   if (_hasLeft) return LeaveSpectate();  // which the server never heard
   _isReturning = true;
-  if (_isOfTournament)
-    _server.SendMessage("spectateGame", {{"gameId", _parts.game.Id()}});
-  else
-    _server.SendMessage("spectateGame", {{"targetUserId", _friend}});
+  if (_isOfTournament) _server.SendMessage("spectateGame", {{"gameId", _parts.game.Id()}});
+  else _server.SendMessage("spectateGame", {{"targetUserId", _friend}});
 }
 
 void SpectatorChannel::LeaveSpectate() {

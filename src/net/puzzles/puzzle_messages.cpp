@@ -11,9 +11,7 @@ namespace {
 using base::Format;
 using base::LogInfo;
 
-std::string IdOf(const base::Shared<core::PuzzleData>& puzzle) {
-  return puzzle ? puzzle->PuzzleId : "";
-}
+std::string IdOf(const base::Shared<core::PuzzleData>& puzzle) { return puzzle ? puzzle->PuzzleId : ""; }
 
 std::string SizeOf(const PuzzleListPage& page) {
   return Format("{0} puzzles (append={1}, more={2})", page.Puzzles.size(), page.AppendToList,

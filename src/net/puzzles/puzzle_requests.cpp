@@ -43,9 +43,7 @@ void PuzzleChannel::SendGetPuzzleNotifications(int limit, const Text& beforeNoti
   _server.SendMessage("getPuzzleNotifications", {{"limit", limit}, {"beforeNotifId", beforeNotifId}});
 }
 
-void PuzzleChannel::SendMarkPuzzleNotificationsRead() {
-  _server.SendMessage("markPuzzleNotificationsRead");
-}
+void PuzzleChannel::SendMarkPuzzleNotificationsRead() { _server.SendMessage("markPuzzleNotificationsRead"); }
 
 void PuzzleChannel::GetPuzzleCampaign(const Text& campaignId) {
   _server.SendMessage("getPuzzleCampaign", {{"campaignId", campaignId}});

@@ -66,8 +66,6 @@ void SprintChannel::SendSubmitSprintResult(int score, int durationSeconds,
       {{"score", score}, {"durationSeconds", durationSeconds}, {"attempts", attempts}, {"runId", runId}});
 }
 
-void SprintChannel::SendGetSprintLeaderboard() {
-  _server.SendMessage("getSprintLeaderboard");
-}
+void SprintChannel::SendGetSprintLeaderboard() { _server.SendMessage("getSprintLeaderboard"); }
 
 }  // namespace net

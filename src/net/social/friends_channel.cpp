@@ -59,9 +59,7 @@ void FriendsChannel::SearchPlayer(const Text& username) {
   _server.SendMessage("searchPlayer", {{"username", username}});
 }
 
-void FriendsChannel::GetFriendsList() {
-  _server.SendMessage("getFriendsList");
-}
+void FriendsChannel::GetFriendsList() { _server.SendMessage("getFriendsList"); }
 
 void FriendsChannel::SendFriendRequest(const Text& targetUserId) {
   _server.SendMessage("sendFriendRequest", {{"targetUserId", targetUserId}});

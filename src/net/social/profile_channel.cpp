@@ -58,9 +58,7 @@ void ProfileChannel::RequestReplay(const std::string& gameId) {
   if (!gameId.empty()) _server.SendMessage("getReplay", {{"gameId", gameId}});
 }
 
-void ProfileChannel::GetNews() {
-  _server.SendMessage("getNews");
-}
+void ProfileChannel::GetNews() { _server.SendMessage("getNews"); }
 
 // --- messages -----------------------------------------------------------------------------------------
 

@@ -15,16 +15,17 @@ void Telemetry::SendTutorialStep(const TutorialStep& step) {
   auto warnIfLost = [](bool isSent) {
     if (!isSent) base::LogWarning("[TutorialTelemetry] send failed: the connection broke");
   };
-  _server.SendMessage("trackTutorialStep", {{"tutorialId", step.tutorialId},
-                                            {"version", step.version},
-                                            {"phase", step.phase},
-                                            {"stepId", step.stepId},
-                                            {"stepIndex", step.stepIndex},
-                                            {"stepMs", step.stepMs},
-                                            {"nextStepId", step.nextStepId},
-                                            {"nextStepIndex", step.nextStepIndex},
-                                            {"stepCount", step.stepCount},
-                                            {"wallMs", step.wallMs}},
+  _server.SendMessage("trackTutorialStep",
+                      {{"tutorialId", step.tutorialId},
+                       {"version", step.version},
+                       {"phase", step.phase},
+                       {"stepId", step.stepId},
+                       {"stepIndex", step.stepIndex},
+                       {"stepMs", step.stepMs},
+                       {"nextStepId", step.nextStepId},
+                       {"nextStepIndex", step.nextStepIndex},
+                       {"stepCount", step.stepCount},
+                       {"wallMs", step.wallMs}},
                       warnIfLost);
 }
 

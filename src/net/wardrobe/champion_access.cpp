@@ -8,9 +8,7 @@ namespace {
 constexpr std::string_view hiddenKey = "Quenvale.HiddenChampions";
 constexpr std::string_view defaultHidden = "huz";
 
-std::string AllowedKey(const std::string& userId) {
-  return "Quenvale.AllowedHiddenChampions." + userId;
-}
+std::string AllowedKey(const std::string& userId) { return "Quenvale.AllowedHiddenChampions." + userId; }
 
 base::OrderedSet<> WithoutGaps(const std::vector<std::string>& ids) {
   base::OrderedSet<> set;
@@ -37,9 +35,7 @@ base::OrderedSet<>& ChampionAccess::Hidden() {
   return *_hidden;
 }
 
-bool ChampionAccess::IsHidden(std::string_view pawnId) {
-  return HasInAnyCase(Hidden(), pawnId);
-}
+bool ChampionAccess::IsHidden(std::string_view pawnId) { return HasInAnyCase(Hidden(), pawnId); }
 
 bool ChampionAccess::CanPlay(std::string_view pawnId) {
   if (IsVisible(pawnId)) return true;

@@ -21,18 +21,13 @@ std::vector<std::string> WheelOf(const std::vector<std::string>& emotes) {
 
 }  // namespace
 
-LoadoutStore& Loadout() {
-  return NetworkManager::Instance().loadout;
-}
+LoadoutStore& Loadout() { return NetworkManager::Instance().loadout; }
 
 std::string LoadoutStore::KeyOf(AutoEmoteTrigger trigger) {
   switch (trigger) {
-    case AutoEmoteTrigger::Death:
-      return "quenvale_auto_emote_death";
-    case AutoEmoteTrigger::Duel:
-      return "quenvale_auto_emote_duel";
-    default:
-      return "quenvale_auto_emote_kill";
+    case AutoEmoteTrigger::Death: return "quenvale_auto_emote_death";
+    case AutoEmoteTrigger::Duel: return "quenvale_auto_emote_duel";
+    default: return "quenvale_auto_emote_kill";
   }
 }
 
@@ -169,8 +164,8 @@ void LoadoutStore::SanitizeUnownedCosmetics(const Owns& owns) {
     std::function<bool(Id)> isOwned;
     std::string otherwise = {};
   };
-  std::vector<Item> items{{kingSkin, owns.skin}, {ridoz, owns.ridoz, "classic"}, {boat, owns.boat, "radeau"},
-                          {startEmote, owns.emote}};
+  std::vector<Item> items{
+      {kingSkin, owns.skin}, {ridoz, owns.ridoz, "classic"}, {boat, owns.boat, "radeau"}, {startEmote, owns.emote}};
   for (auto trigger : {AutoEmoteTrigger::Death, AutoEmoteTrigger::Duel, AutoEmoteTrigger::Kill})
     items.push_back({KeyOf(trigger), owns.emote});
   for (int slot = 0; slot < ChampionSlotCount; ++slot) items.push_back({KeyOf(throneSlotSkin, slot), owns.skin});

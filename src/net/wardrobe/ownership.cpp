@@ -27,12 +27,8 @@ Ownership::Ownership(Connection& server, Dispatcher& dispatcher, WardrobeChannel
 
 Ownership::~Ownership() = default;
 
-void Ownership::GetInventory() {
-  _server.SendMessage("getInventory");
-}
-void Ownership::GetShop() {
-  _server.SendMessage("getShop");
-}
+void Ownership::GetInventory() { _server.SendMessage("getInventory"); }
+void Ownership::GetShop() { _server.SendMessage("getShop"); }
 void Ownership::RefreshOwnership() {
   GetInventory();
   GetShop();
@@ -40,23 +36,17 @@ void Ownership::RefreshOwnership() {
 
 // --- questions ----------------------------------------------------------------------------------------
 
-bool Ownership::HasCatalogue() const {
-  return !_catalogue.empty();
-}
+bool Ownership::HasCatalogue() const { return !_catalogue.empty(); }
 const core::ShopItemInfo* Ownership::PriceFor(std::string_view itemId) const {
   auto last = std::ranges::find(_catalogue.rbegin(), _catalogue.rend(), itemId, &core::ShopItemInfo::ItemId);
   return itemId.empty() || last == _catalogue.rend() ? nullptr : &*last;
 }
 
-bool Ownership::IsSkinOwned(Id skinId) const {
-  return CosmeticDefaults::IsDefaultSkin(skinId) || Has(_items, skinId);
-}
+bool Ownership::IsSkinOwned(Id skinId) const { return CosmeticDefaults::IsDefaultSkin(skinId) || Has(_items, skinId); }
 bool Ownership::IsRidozOwned(Id ridozId) const {
   return CosmeticDefaults::IsDefaultRidoz(ridozId) || Has(_items, ridozId);
 }
-bool Ownership::IsBoatOwned(Id boatId) const {
-  return CosmeticDefaults::IsDefaultBoat(boatId) || Has(_items, boatId);
-}
+bool Ownership::IsBoatOwned(Id boatId) const { return CosmeticDefaults::IsDefaultBoat(boatId) || Has(_items, boatId); }
 bool Ownership::IsEmoteOwned(Id emoteId) const {
   return CosmeticDefaults::IsDefaultEmote(emoteId) || Has(_items, emoteId);
 }
@@ -81,15 +71,11 @@ std::string Ownership::EquippedAvatarId() const {
   const std::string& avatarId = OrEmpty(_wardrobe.CachedIdentity().avatarId);
   return avatarId.empty() ? _defaultAvatarId : avatarId;
 }
-std::string Ownership::EquippedBorderId() const {
-  return ResolveBorderId(_wardrobe.CachedIdentity().borderId);
-}
+std::string Ownership::EquippedBorderId() const { return ResolveBorderId(_wardrobe.CachedIdentity().borderId); }
 std::string Ownership::EquippedNameStyleId() const {
   return ResolveNameStyleId(_wardrobe.CachedIdentity().nameStyleId);
 }
-std::string Ownership::EquippedPlateId() const {
-  return ResolvePlateId(_wardrobe.CachedIdentity().plateId);
-}
+std::string Ownership::EquippedPlateId() const { return ResolvePlateId(_wardrobe.CachedIdentity().plateId); }
 
 // --- answers ------------------------------------------------------------------------------------------
 

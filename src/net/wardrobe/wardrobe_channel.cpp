@@ -29,10 +29,8 @@ bool IsReplaced(const ChosenAt& here, const std::string& key, const ChosenAt& el
 }
 
 void Put(VoiceLoadout& voices, const std::string& pawnId, const VoicesBySlot& slots) {
-  if (slots.empty())
-    voices.erase(pawnId);
-  else
-    voices[pawnId] = slots;
+  if (slots.empty()) voices.erase(pawnId);
+  else voices[pawnId] = slots;
 }
 
 }  // namespace
@@ -47,17 +45,16 @@ WardrobeChannel::WardrobeChannel(const Sender& sender, Dispatcher& dispatcher, S
                       .storedAs = "quenvale.unsaved_look",
                       .sendAgain = [](auto&) { /* once the profile has told what was put on elsewhere */ },
                       .ignored = [this](const Look&) { TakeBackLook(); }}),
-      _voices(sender,
-              {.send =
-                   [&server = sender.server](const Voices& voices) {
-                     server.SendMessage("saveVoiceLoadout", {{"pawnId", voices.pawnId},
-                                                            {"voiceSlots", voices.slots},
-                                                            {"chosenAt", voices.chosenAt}});
-                   },
-               .isSame = [](auto& one, auto& other) { return one.pawnId == other.pawnId; },
-               .storedAs = "quenvale.unsaved_voices",
-               .sendAgain = [](auto&) { /* with the profile, too */ },
-               .ignored = [this](const Voices&) { TakeBackVoices(); }}) {
+      _voices(sender, {.send =
+                           [&server = sender.server](const Voices& voices) {
+                             server.SendMessage("saveVoiceLoadout", {{"pawnId", voices.pawnId},
+                                                                     {"voiceSlots", voices.slots},
+                                                                     {"chosenAt", voices.chosenAt}});
+                           },
+                       .isSame = [](auto& one, auto& other) { return one.pawnId == other.pawnId; },
+                       .storedAs = "quenvale.unsaved_voices",
+                       .sendAgain = [](auto&) { /* with the profile, too */ },
+                       .ignored = [this](const Voices&) { TakeBackVoices(); }}) {
   _loadout.OnChanged.Connect([this](const LoadoutStore::Choices& choices) {
     Look look = Unsaved();
     for (const auto& [key, id] : choices) {
@@ -132,18 +129,12 @@ void WardrobeChannel::Forget() {
 
 // --- identity and loadout -----------------------------------------------------------------------------
 
-void WardrobeChannel::SaveAvatar(const std::string& avatarId) {
-  Save(&Identity::avatarId, avatarId, OnAvatarChanged);
-}
-void WardrobeChannel::SaveBorder(const std::string& borderId) {
-  Save(&Identity::borderId, borderId, OnBorderChanged);
-}
+void WardrobeChannel::SaveAvatar(const std::string& avatarId) { Save(&Identity::avatarId, avatarId, OnAvatarChanged); }
+void WardrobeChannel::SaveBorder(const std::string& borderId) { Save(&Identity::borderId, borderId, OnBorderChanged); }
 void WardrobeChannel::SaveNameStyle(const std::string& nameStyleId) {
   Save(&Identity::nameStyleId, nameStyleId, OnNameStyleChanged);
 }
-void WardrobeChannel::SavePlate(const std::string& plateId) {
-  Save(&Identity::plateId, plateId, OnPlateChanged);
-}
+void WardrobeChannel::SavePlate(const std::string& plateId) { Save(&Identity::plateId, plateId, OnPlateChanged); }
 
 void WardrobeChannel::Save(Text Identity::*item, const std::string& id, const base::Event<>& changed) {
   if (id.empty()) return;

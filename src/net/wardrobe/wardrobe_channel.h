@@ -40,8 +40,8 @@ class WardrobeChannel {
   Text LobbyNameStyleOf(const std::string& userId) const { return IdentityOf(userId).nameStyleId; }
   Text LobbyPlateOf(const std::string& userId) const { return IdentityOf(userId).plateId; }
 
-  // For the handler of a profile, which raises the events in an order of its own. What the player has put on since stays
-  // on, and goes out.
+  // For the handler of a profile, which raises the events in an order of its own. What the player has put on since
+  // stays on, and goes out.
   void TakeProfile(const ProfileResult& profile);
   using Owns = std::function<bool(Text Identity::*item, const std::string& id)>;
   void SanitizeIdentity(const Owns& owns);  // of what isn't saved yet
@@ -87,7 +87,7 @@ class WardrobeChannel {
   net::VoiceLoadout _voiceLoadout, _savedVoices;
   Cosmetics _cosmetics;
   std::map<std::string, Identity> _lobbyMembers;  // everyone heard of
-  UntilAnswered<Look> _looks;                     // one at most
+  UntilAnswered<Look> _looks;  // one at most
   UntilAnswered<Voices> _voices;
 };
 

@@ -14,12 +14,8 @@ template <class T>
 using List = std::optional<std::vector<T>>;
 using Texts = List<std::string>;
 
-inline bool IsEmpty(const Text& text) {
-  return !text || text->empty();
-}
-inline Text UnlessEmpty(const Text& text) {
-  return IsEmpty(text) ? std::nullopt : text;
-}
+inline bool IsEmpty(const Text& text) { return !text || text->empty(); }
+inline Text UnlessEmpty(const Text& text) { return IsEmpty(text) ? std::nullopt : text; }
 
 struct NoKeys {  // of a message that says all by its type
   static std::span<const base::Field> DescribedFields() { return {}; }

@@ -18,9 +18,7 @@
 namespace net {
 
 template <class T>
-concept Message = base::Described<T> && requires {
-  std::string_view(T::type);
-};
+concept Message = base::Described<T> && requires { std::string_view(T::type); };
 
 // A message on its way out.
 struct Letter {

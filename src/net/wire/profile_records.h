@@ -134,9 +134,9 @@ struct MatchHistoryEntry {
   bool Won() const { return !IsDraw() && WinnerId == UserId; }
   bool IsForfeit() const { return !ForfeiterId.empty(); }
   bool IsRanked() const { return MatchType == "Ranked"; }
-  FIELDS(MatchHistoryEntry, GameId, UserId, SortKey, OpponentId, OpponentName, WinnerId, ForfeiterId, StartedAt, EndedAt,
-         TurnCount, MyPawns, OpponentPawns, MyKills, OpponentKills, MatchType, Mode, EloChange, EloAfter, TournamentId, VsBot,
-         PawnStats, Momentum, Moments)
+  FIELDS(MatchHistoryEntry, GameId, UserId, SortKey, OpponentId, OpponentName, WinnerId, ForfeiterId, StartedAt,
+         EndedAt, TurnCount, MyPawns, OpponentPawns, MyKills, OpponentKills, MatchType, Mode, EloChange, EloAfter,
+         TournamentId, VsBot, PawnStats, Momentum, Moments)
 };
 
 struct MatchHistoryPage {

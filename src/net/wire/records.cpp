@@ -14,8 +14,7 @@ namespace net {
 FIELDS_OF(ProfileResult, username, hasProfile, isGuest, termsVersion, ageBracket, hasSeenOnboarding, level, xp,
           xpForNextLevel, eloRating, gold, diamonds, avatarId, borderId, nameStyleId, plateId, kingSkinId, ridozId,
           boatId, selectedEmoteIds, startEmoteId, deathEmoteId, duelEmoteId, killEmoteId, selectedChampions,
-          selectedChampionSkins, selectedChampionSlotSkins, voiceLoadout, chosenAt, completedPuzzles,
-          completedTDLevels)
+          selectedChampionSkins, selectedChampionSlotSkins, voiceLoadout, chosenAt, completedPuzzles, completedTDLevels)
 
 FIELDS_OF(SidesOfMatch, player1Username, player2Username, player1KingSkinId, player2KingSkinId, player1AvatarId,
           player2AvatarId, player1BorderId, player2BorderId, player1NameStyleId, player2NameStyleId, player1PlateId,
@@ -37,9 +36,7 @@ FIELDS_OF(TournamentMatchInfo, matchId, stage, round, index, group, wave, p1, p2
           status, winnerId, forfeit, doubleForfeit, skipped, lobbyDeadline, present1, present2, ready1, ready2,
           gameNumber, currentGameId, livePhase, liveTurn, spectatable)
 
-bool PuzzleCampaignInfo::CountsCompletions() const {
-  return base::EqualAnyCase(metric, "completions");
-}
+bool PuzzleCampaignInfo::CountsCompletions() const { return base::EqualAnyCase(metric, "completions"); }
 
 const AchievementLevelEntry* AchievementEntry::Shown() const {
   if (levels.empty()) return nullptr;
@@ -50,8 +47,6 @@ const AchievementLevelEntry* AchievementEntry::Next() const {
   return level >= 0 && !IsMaxed() ? &levels[static_cast<std::size_t>(level)] : nullptr;
 }
 
-std::int64_t AchievementEntry::LastUnlockedAt() const {
-  return IsUnlocked() && Shown() ? Shown()->unlockedAt : 0;
-}
+std::int64_t AchievementEntry::LastUnlockedAt() const { return IsUnlocked() && Shown() ? Shown()->unlockedAt : 0; }
 
 }  // namespace net

@@ -120,10 +120,8 @@ std::vector<net::AchievementUnlock> AchievementBook::Unlock(const User& user, Ac
 // Where the rewards of a match are late, this stays behind them.
 void AchievementBook::Tell(const UserId& userId, std::vector<net::AchievementUnlock> unlocks) {
   net::AchievementsUnlocked notice{std::move(unlocks)};
-  if (int late = _parts.data.rules.waits.rewards)
-    _parts.connections.SendIn(late, userId, notice);
-  else
-    _parts.connections.Send(userId, notice);
+  if (int late = _parts.data.rules.waits.rewards) _parts.connections.SendIn(late, userId, notice);
+  else _parts.connections.Send(userId, notice);
 }
 
 }  // namespace server

@@ -17,9 +17,7 @@ constexpr int blitzTurns = 6, marathonTurns = 25, podium = 3;
 
 // --- duels ---
 
-bool IsWon(const MatchRecord& match) {
-  return match.WinnerId == match.UserId;
-}
+bool IsWon(const MatchRecord& match) { return match.WinnerId == match.UserId; }
 
 bool HasKingFallen(const MatchRecord& match, bool isMine) {
   return std::ranges::any_of(match.PawnStats, [isMine](const core::MatchRecordPawn& pawn) {
@@ -63,7 +61,9 @@ void CountOddEndings(StatTotals& totals, const MatchRecord& match) {
 void CountLearning(StatTotals& totals, const Medals& medals) {
   auto isSolved = [&medals](std::string_view id) { return medals.Contains(id); };
   auto isLesson = [](const auto& solved) { return solved.first.starts_with("lesson-"); };
-  auto isLearnt = [&isSolved](const Game::Tutorial& tutorial) { return std::ranges::all_of(tutorial.puzzles, isSolved); };
+  auto isLearnt = [&isSolved](const Game::Tutorial& tutorial) {
+    return std::ranges::all_of(tutorial.puzzles, isSolved);
+  };
   RaiseStat(totals, "tuto_base", isSolved("tuto-base"));
   RaiseStat(totals, "lessons_done", std::ranges::count_if(medals, isLesson));
   RaiseStat(totals, "tuto_king", std::ranges::all_of(Game::KingTutorialPuzzles, isSolved));

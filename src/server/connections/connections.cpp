@@ -61,10 +61,8 @@ void Connections::Send(const UserId& to, const net::Letter& letter) {
   auto newest = _newest.find(to);
   if (newest == _newest.end()) return;
   auto fault = faults.Take(to, letter.type);
-  if (fault && fault->kind == FaultKind::Hold)
-    SendIn(fault->amount, to, letter);
-  else
-    Deliver(newest->second, letter.json, fault);
+  if (fault && fault->kind == FaultKind::Hold) SendIn(fault->amount, to, letter);
+  else Deliver(newest->second, letter.json, fault);
 }
 
 void Connections::SendIn(std::int64_t milliseconds, const UserId& to, net::Letter letter) {

@@ -41,7 +41,8 @@ std::optional<FaultKind> Faults::TakeOfRequest(std::string_view userId, std::str
 bool Faults::TakeRefuseOpen(std::string_view userId) {
   return TakeFirst([&](const Fault& fault) {
            return fault.kind == FaultKind::RefuseOpen && (fault.userId.empty() || fault.userId == userId);
-         }).has_value();
+         })
+      .has_value();
 }
 
 std::vector<Packet> Carry(const std::string& json, const std::optional<Fault>& fault) {

@@ -72,14 +72,10 @@ class Host::Game : public web::SocketServer::Listener {
 
   void Send(const Packet& packet) {
     switch (packet.kind) {
-      case Packet::Kind::Text:
-        return sockets.Send(packet.to, packet.text, web::MessageKind::Text, packet.frames);
-      case Packet::Kind::Binary:
-        return sockets.Send(packet.to, packet.text, web::MessageKind::Binary);
-      case Packet::Kind::Close:
-        return sockets.Close(packet.to, packet.code, packet.text);
-      case Packet::Kind::BreakOff:
-        return sockets.BreakOff(packet.to);
+      case Packet::Kind::Text: return sockets.Send(packet.to, packet.text, web::MessageKind::Text, packet.frames);
+      case Packet::Kind::Binary: return sockets.Send(packet.to, packet.text, web::MessageKind::Binary);
+      case Packet::Kind::Close: return sockets.Close(packet.to, packet.code, packet.text);
+      case Packet::Kind::BreakOff: return sockets.BreakOff(packet.to);
     }
   }
 
@@ -145,15 +141,9 @@ Host::Host(Server& server, const Ports& ports) : _server(server) {
 }
 Host::~Host() = default;
 
-int Host::GamePort() const {
-  return _game->sockets.Port();
-}
-int Host::PoolPort() const {
-  return _pool->http.Port();
-}
-int Host::ControlPort() const {
-  return _control ? _control->http.Port() : 0;
-}
+int Host::GamePort() const { return _game->sockets.Port(); }
+int Host::PoolPort() const { return _pool->http.Port(); }
+int Host::ControlPort() const { return _control ? _control->http.Port() : 0; }
 
 void Host::Work(std::chrono::milliseconds atMost) {
   _server.Work(atMost);

@@ -25,8 +25,7 @@ class Lines::Line : public net::Transport {
 
   bool IsOpen() const override { return _ends->open.contains(id); }
   void Send(std::string message, web::Socket::Sent sent) override {
-    _ends->underWay.push_back(
-        [id = id, message = std::move(message)](Server& server) { server.Receive(id, message); });
+    _ends->underWay.push_back([id = id, message = std::move(message)](Server& server) { server.Receive(id, message); });
     sent({});
   }
   void Close(int, std::string) override {

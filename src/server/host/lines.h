@@ -1,6 +1,6 @@
 #pragma once
-// Clients in the server's own process, without sockets. What they say reaches the server with the next exchange, as late
-// as over a very good network.
+// Clients in the server's own process, without sockets. What they say reaches the server with the next exchange, as
+// late as over a very good network.
 
 #include "net/connection/transport.h"
 #include "server/connections/packet.h"

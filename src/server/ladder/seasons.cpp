@@ -63,8 +63,8 @@ void Seasons::Seal(const Season& season, const net::RankingEntryInfo& entry, int
 
   const net::SeasonTierInfo* tier = net::TierFor(_parts.rules.tiers, entry.rank);
   std::vector<net::SeasonRewardInfo> rewards = RewardsOf(user.id);
-  rewards.push_back({tier ? net::Prizes(*tier) : net::Prizes(), figures.seasonId, figures.seasonName, entry.rank,
-                     totalPlayers});
+  rewards.push_back(
+      {tier ? net::Prizes(*tier) : net::Prizes(), figures.seasonId, figures.seasonName, entry.rank, totalPlayers});
   _parts.store.Save(rewardsKind, user.id, rewards);
 }
 

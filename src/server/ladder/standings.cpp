@@ -60,7 +60,7 @@ void LadderStandings::Sort() {
     if (IsAhead(*one, *other)) return true;
     return !IsAhead(*other, *one) && _accounts.at(one->userId) < _accounts.at(other->userId);
   });
-  for (int rank = 0; RankingEntryInfo* entry : _ranks) entry->rank = ++rank;
+  for (int rank = 0; RankingEntryInfo * entry : _ranks) entry->rank = ++rank;
   _isSorted = true;
 }
 

@@ -26,10 +26,8 @@ Lobbies::Lobbies(const Parts& parts) : _parts(parts) {
 void Lobbies::GoOn() {
   for (const std::string& gameId : _parts.store.Ids(playingKind)) {
     auto lobbies = _parts.store.LoadSound<std::vector<Lobby>>(playingKind, gameId);
-    if (lobbies && _parts.matches.Find(gameId))
-      _playing[gameId] = std::move(*lobbies);
-    else
-      _parts.store.Remove(playingKind, gameId);
+    if (lobbies && _parts.matches.Find(gameId)) _playing[gameId] = std::move(*lobbies);
+    else _parts.store.Remove(playingKind, gameId);
   }
 }
 
@@ -144,9 +142,7 @@ void Lobbies::Tell(const Lobby& lobby, const net::Letter& letter) const {
   for (const Lobby::Member& member : lobby.members) _parts.connections.Send(member.userId, letter);
 }
 
-void Lobbies::TellUpdate(const Lobby& lobby) const {
-  Tell(lobby, net::LobbyUpdated{Told(lobby)});
-}
+void Lobbies::TellUpdate(const Lobby& lobby) const { Tell(lobby, net::LobbyUpdated{Told(lobby)}); }
 
 void Lobbies::TellLook(const User& user) {
   const Lobby* lobby = Of(user.id);

@@ -163,10 +163,8 @@ void Matchmaker::CallOff(std::shared_ptr<Proposal> proposal, const std::function
     if (isOut) Drop(lobby);
     else Listen(*search);
     if (!lobby.Size()) continue;
-    if (isOut)
-      _lobbies.Tell(lobby, net::MatchDeclined{_lobbies.Told(lobby)});
-    else
-      _lobbies.Tell(lobby, net::MatchmakingResumed{_lobbies.Told(lobby)});
+    if (isOut) _lobbies.Tell(lobby, net::MatchDeclined{_lobbies.Told(lobby)});
+    else _lobbies.Tell(lobby, net::MatchmakingResumed{_lobbies.Told(lobby)});
   }
   MatchAll();
 }

@@ -71,9 +71,7 @@ std::optional<int> Audience::SeatIndexOf(const UserId& userId) const {
   return found == _stands.end() ? std::nullopt : std::optional(found->seatIndex);
 }
 
-void Audience::ShowSeats(const UserId& userId) const {
-  _connections.Send(userId, net::SpectatorSeats{_stands});
-}
+void Audience::ShowSeats(const UserId& userId) const { _connections.Send(userId, net::SpectatorSeats{_stands}); }
 
 void Audience::CatchUp(const UserId& caster) const {
   auto plans = _duel.turns.end() - std::ssize(_lastTurns);

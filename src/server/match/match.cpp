@@ -12,17 +12,13 @@ namespace server {
 namespace {
 
 // Enemies are sent in tower defence; the rules leave it to the match to say so.
-bool IsOfDuels(const core::GameAction& action) {
-  return action.Type != core::ActionType::SendEnemy;
-}
+bool IsOfDuels(const core::GameAction& action) { return action.Type != core::ActionType::SendEnemy; }
 
 bool IsAccepted(const core::GameState& state, core::PlayerActions& plan) {
   return std::ranges::all_of(plan.Actions, IsOfDuels) && IsValid(state, plan);
 }
 
-core::ActionResponse RefuseReady() {
-  return core::ActionResponse::Fail(core::reasons::TurnConfirmed);
-}
+core::ActionResponse RefuseReady() { return core::ActionResponse::Fail(core::reasons::TurnConfirmed); }
 
 }  // namespace
 
@@ -201,8 +197,7 @@ void Match::Resolve() {
   _audience.ShowTurn(before, result);
   if (_duel.state.Phase == core::GamePhase::Finished)
     End({.winnerId = result.WinnerId.value_or(base::Name()).String()});
-  else
-    OpenTurn();
+  else OpenTurn();
 }
 
 int Match::PlaybackSpeed() const {
@@ -280,9 +275,7 @@ void Match::TakeReadyBack(Seat& seat) {
   _audience.ShowReady(seat);
 }
 
-void Match::TellTimer(const Seat& seat) {
-  Tell(seat, net::TimerSync{TimerOf(_duel, _surroundings.clock)});
-}
+void Match::TellTimer(const Seat& seat) { Tell(seat, net::TimerSync{TimerOf(_duel, _surroundings.clock)}); }
 
 void Match::ChooseSpeed(Seat& seat, int speed) {
   if (speed != 1 && speed != 3 && speed != 5) return;
@@ -300,9 +293,7 @@ void Match::TellBeginning(const Seat& seat) {
   _surroundings.connections.Send(seat.userId, Beginning(_duel, seat, _surroundings.clock));
 }
 
-void Match::Forfeit(const Seat& seat) {
-  End({.winnerId = OpponentOf(seat).userId, .forfeiterId = seat.userId});
-}
+void Match::Forfeit(const Seat& seat) { End({.winnerId = OpponentOf(seat).userId, .forfeiterId = seat.userId}); }
 
 // --- what happens to them ---------------------------------------------------------------------------
 

@@ -56,7 +56,7 @@ MatchDesk::MatchDesk(const Parts& parts) : _parts(parts) {
 template <class Answer>
 bool MatchDesk::AtSeat(const UserId& sender, const MatchRequest& ask, const Answer& answer) {
   static_assert(std::is_invocable_v<Answer, Match&, Seat&, const MatchRequest&> ||
-                std::is_invocable_v<Answer, Versus&, Seat&, const MatchRequest&>,
+                    std::is_invocable_v<Answer, Versus&, Seat&, const MatchRequest&>,
                 "nobody would hear this answer");
   Check(ask);
   auto isAnswered = [&](auto place) {
@@ -141,12 +141,9 @@ void MatchDesk::AnswerAround() {
   actions.On<Look>("joinGame", [this](const UserId& sender, const Look& look) { Join(sender, look); });
   // A player has one running match; the id that the client remembers may be older.
   actions.On<MatchRequest>("resumeGame", [this](const UserId& sender, const MatchRequest& ask) {
-    if (auto place = ReturnToMatch(sender))
-      place.match->Resume(*place.seat);
-    else if (auto versus = _parts.matches.FindVersus(sender))
-      versus.match->Resume(*versus.seat);
-    else
-      TellTooLate(sender, ask.gameId);
+    if (auto place = ReturnToMatch(sender)) place.match->Resume(*place.seat);
+    else if (auto versus = _parts.matches.FindVersus(sender)) versus.match->Resume(*versus.seat);
+    else TellTooLate(sender, ask.gameId);
   });
   if (_parts.isDev)
     actions.On<MatchRequest>("debugForceResult", [this](const UserId& sender, const MatchRequest& ask) {
@@ -192,10 +189,8 @@ void MatchDesk::Emote(const UserId& sender, const MatchRequest& ask) {
   Allowance& emotes = _emotes.try_emplace(sender, emotesASecond, emotesASecond).first->second;
   if (!emotes.Take(_parts.clock.Now())) throw Ignored("too many emotes");
 
-  if (place)
-    EmoteInDuel(*place.match, *place.seat, ask);
-  else
-    versus.match->TellOthers(*versus.seat, net::OpponentEmote{ask.emoteId, sender}, ask.targetPlayerId);
+  if (place) EmoteInDuel(*place.match, *place.seat, ask);
+  else versus.match->TellOthers(*versus.seat, net::OpponentEmote{ask.emoteId, sender}, ask.targetPlayerId);
 }
 
 void MatchDesk::EmoteInDuel(Match& match, const Seat& sender, const MatchRequest& ask) {

@@ -137,10 +137,11 @@ Match& Matches::Add(Duel duel) {
       .data = _parts.data,
       .waits = _parts.data.rules.waits,
       .save = [this](const Duel& running) { Save(running); },
-      .ended = [this](Match& match, const Outcome& outcome) {
-        Ended(match, outcome);
-        decided.Raise(match.State(), outcome);
-      },
+      .ended =
+          [this](Match& match, const Outcome& outcome) {
+            Ended(match, outcome);
+            decided.Raise(match.State(), outcome);
+          },
   };
   return _matches.Add(std::make_unique<Match>(std::move(duel), surroundings), std::move(players));
 }

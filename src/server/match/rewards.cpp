@@ -43,10 +43,8 @@ void Rewards::Pay(User user, int turns, double score, int ratingChange, Deeds de
 }
 
 void Rewards::Tell(const User& user, const net::Letter& letter) {
-  if (int late = _parts.data.rules.waits.rewards)
-    _parts.connections.SendIn(late, user.id, letter);
-  else
-    _parts.connections.Send(user.id, letter);
+  if (int late = _parts.data.rules.waits.rewards) _parts.connections.SendIn(late, user.id, letter);
+  else _parts.connections.Send(user.id, letter);
 }
 
 }  // namespace server

@@ -93,7 +93,7 @@ void Versus::Watched(Seat& seat, int turn) {
 }
 
 // Nobody waits long for who is away; but while everybody is, the turn does.
-bool Versus::HaveAll(bool Seat::* done) const {
+bool Versus::HaveAll(bool Seat::*done) const {
   auto isThere = [this](const Seat& seat) {
     return !seat.bot && (seat.giveUp || _surroundings.connections.IsOnline(seat.userId));
   };
@@ -232,9 +232,7 @@ void Versus::GetReady(Seat& seat, int turn) {
   GoOnWhenAllHave();
 }
 
-void Versus::TellTimer(const Seat& seat) const {
-  Tell(seat, net::TimerSync{Timer()});
-}
+void Versus::TellTimer(const Seat& seat) const { Tell(seat, net::TimerSync{Timer()}); }
 
 void Versus::ShowBoard(const Seat& seat, base::Name playerId) const {
   const core::GameState* board = _state.Boards.Find(playerId);

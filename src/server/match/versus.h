@@ -10,7 +10,7 @@
 namespace net {
 struct Letter;
 struct OfTimer;
-}
+}// namespace net
 
 namespace server {
 
@@ -53,7 +53,7 @@ class Versus {
 
  private:
   bool IsIn(const Seat& seat) const;
-  bool HaveAll(bool Seat::* done) const;
+  bool HaveAll(bool Seat::*done) const;
   const core::GameState& BoardOf(const Seat& seat) const { return *_state.Boards.Find(seat.userId); }
   core::ActionResponse CheckPurse(const Seat& seat, const core::Plan& plan) const;
   static core::PlayerActions PlanKnownTo(const Seat& seat);

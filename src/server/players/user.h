@@ -87,8 +87,8 @@ struct User : Profile {
   std::map<std::string, QuestProgress> quests;  // by key
   std::optional<Ban> ban;
   bool isMuted = false;  // may neither chat, comment nor publish
-  FIELDS_AFTER(Profile, User, id, language, hasStarterGold, wasRenamed, unlockedPawns, unlockedItems, chests,
-               lastChest, pendingTDRewards, rankedWins, rankedLosses, rankedDraws, quests, ban, isMuted)
+  FIELDS_AFTER(Profile, User, id, language, hasStarterGold, wasRenamed, unlockedPawns, unlockedItems, chests, lastChest,
+               pendingTDRewards, rankedWins, rankedLosses, rankedDraws, quests, ban, isMuted)
 };
 
 }  // namespace server

@@ -29,13 +29,9 @@ void Users::Save(const User& user) {
   saved.Raise(user.id);
 }
 
-PlayerCard Users::CardOf(const UserId& id) {
-  return _store.LoadSound<PlayerCard>(cardKind, id).value_or(PlayerCard());
-}
+PlayerCard Users::CardOf(const UserId& id) { return _store.LoadSound<PlayerCard>(cardKind, id).value_or(PlayerCard()); }
 
-Medals Users::MedalsOf(const UserId& id) {
-  return _store.Load<Medals>(medalsKind, id).value_or(Medals());
-}
+Medals Users::MedalsOf(const UserId& id) { return _store.Load<Medals>(medalsKind, id).value_or(Medals()); }
 
 void Users::SaveMedals(const UserId& id, const Medals& medals) {
   _store.Save(medalsKind, id, medals);

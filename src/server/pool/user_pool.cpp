@@ -273,8 +273,8 @@ Json UserPool::TokensOf(const Account& account) const {
 
 void UserPool::SetPassword(Account& account, std::string_view password) {
   CheckPassword(password);
-  account.password = PasswordHash::Of(password, _options.passwordRounds, _question->newSalt,
-                                      std::bind_front(&UserPool::HashOf, this));
+  account.password =
+      PasswordHash::Of(password, _options.passwordRounds, _question->newSalt, std::bind_front(&UserPool::HashOf, this));
 }
 
 std::string UserPool::HashOf(std::string_view password, std::string_view salt, int rounds) {
@@ -304,8 +304,7 @@ void UserPool::SendCode(Account& account, SentCode& code, const std::string& ema
 
 void UserPool::TakeCode(Account& account, SentCode& code, const Json& given) {
   CheckPatience(account.email);
-  if (!MayTry(code))
-    throw Refusal{"ExpiredCodeException", "Invalid code provided, please request a code again."};
+  if (!MayTry(code)) throw Refusal{"ExpiredCodeException", "Invalid code provided, please request a code again."};
   if (!IsSame(code.signature, base::Base64(Sign(given.Text(), _key)))) {
     ++code.errors;
     _wrongCodes.Add(_question->caller + " " + code.signature, _clock.Now());

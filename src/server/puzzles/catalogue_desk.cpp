@@ -69,8 +69,7 @@ net::PublicPuzzles CatalogueDesk::List(const UserId& sender, const Query& ask) {
 bool CatalogueDesk::Passes(const PuzzleCover& puzzle, const UserId& reader, const Query& ask) {
   auto has = [&puzzle](const std::string& id) { return std::ranges::binary_search(puzzle.champions, id); };
   return (ask.statusFilter.empty() || ask.statusFilter == base::NameOf(puzzle.status)) &&
-         (ask.maxTurns < 1 || puzzle.fewestTurns <= ask.maxTurns) &&
-         std::ranges::all_of(ask.pawnIds, has) &&
+         (ask.maxTurns < 1 || puzzle.fewestTurns <= ask.maxTurns) && std::ranges::all_of(ask.pawnIds, has) &&
          !(ask.hideSolved && _counter.shelf.FindCompletion(puzzle.puzzleId, reader));
 }
 

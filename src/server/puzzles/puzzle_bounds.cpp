@@ -19,9 +19,7 @@ constexpr std::size_t longestId = 64, longestSolution = 50, mostActions = 32, mo
 constexpr std::size_t mostPawns = 256;
 constexpr std::size_t longestBoard = 32 << 10, longestPlans = 32 << 10;  // as they are stored
 
-bool IsWithin(int value, int least, int most) {
-  return value >= least && value <= most;
-}
+bool IsWithin(int value, int least, int most) { return value >= least && value <= most; }
 
 template <class Enumeration>
 bool IsKnown(Enumeration value) {

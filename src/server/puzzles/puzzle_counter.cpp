@@ -59,9 +59,7 @@ net::PuzzleListPage PuzzleCounter::Page(const UserId& reader, const PuzzlePageRe
   return page;
 }
 
-std::string PuzzleCounter::Now() const {
-  return base::IsoText(clock.Now());
-}
+std::string PuzzleCounter::Now() const { return base::IsoText(clock.Now()); }
 
 PuzzleSearch::PuzzleSearch(std::string_view search) {
   constexpr std::size_t longestSearch = 500;

@@ -11,9 +11,7 @@
 
 namespace server {
 
-std::string MadeUpUserId(const std::string& name) {
-  return "made-up-" + name;
-}
+std::string MadeUpUserId(const std::string& name) { return "made-up-" + name; }
 
 std::vector<PuzzleFixture> ReadPuzzleFixtures(const std::string& dataFolder) {
   std::string file = dataFolder + "/puzzles.json";

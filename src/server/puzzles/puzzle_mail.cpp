@@ -27,12 +27,8 @@ struct MailRequest {
   FIELDS(MailRequest, limit, beforeNotifId)
 };
 
-std::string MailOf(const UserId& reader) {
-  return "puzzle notification of " + reader;
-}
-std::string Quoted(const PuzzleData& puzzle) {
-  return "« " + puzzle.DisplayName + " »";
-}
+std::string MailOf(const UserId& reader) { return "puzzle notification of " + reader; }
+std::string Quoted(const PuzzleData& puzzle) { return "« " + puzzle.DisplayName + " »"; }
 std::string ReasonOr(const PuzzleData& puzzle, const std::string& otherwise) {
   return puzzle.ModerationMessage.empty() ? otherwise : puzzle.ModerationMessage;
 }
@@ -101,12 +97,9 @@ void PuzzleMail::TellPage(const UserId& reader, int limit, const std::string& be
   bool hasBegun = beforeId.empty();
   for (const Letter& letter : letters) {
     answer.unreadCount += !letter.read;
-    if (!hasBegun)
-      hasBegun = letter.id == beforeId;
-    else if (std::ssize(page) < limit)
-      page.push_back(letter);
-    else
-      answer.nextCursor = page.back().id;
+    if (!hasBegun) hasBegun = letter.id == beforeId;
+    else if (std::ssize(page) < limit) page.push_back(letter);
+    else answer.nextCursor = page.back().id;
   }
   _parts.connections.Send(reader, answer);
 }

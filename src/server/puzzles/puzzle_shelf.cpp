@@ -19,16 +19,10 @@ constexpr std::string_view puzzleKind = "puzzle", catalogueKind = "puzzle in the
 constexpr std::string_view coverKind = "cover of a puzzle", tallyKind = "tally of a puzzle";
 constexpr std::string_view hiddenKind = "puzzle hidden by its author";
 constexpr int mostComments = 200;  // the newest ones
-std::string PuzzlesOf(const UserId& author) {
-  return "puzzle of " + author;
-}
-std::string CompletionsOf(const std::string& puzzleId) {
-  return "completion of " + puzzleId;
-}
+std::string PuzzlesOf(const UserId& author) { return "puzzle of " + author; }
+std::string CompletionsOf(const std::string& puzzleId) { return "completion of " + puzzleId; }
 
-std::string CommentsOn(const std::string& puzzleId) {
-  return "comment on " + puzzleId;
-}
+std::string CommentsOn(const std::string& puzzleId) { return "comment on " + puzzleId; }
 
 // What all who have solved a puzzle come to. A popular one is not counted anew whenever somebody solves it.
 struct Tally {
@@ -151,10 +145,8 @@ void PuzzleShelf::Keep(PuzzleData puzzle) {
   puzzle.IsPublic = IsInCatalogue(puzzle);
   _store.Save(puzzleKind, puzzle.PuzzleId, puzzle);
   _store.Save(PuzzlesOf(puzzle.OwnerId), puzzle.PuzzleId, true);
-  if (puzzle.IsPublic)
-    _store.Save(catalogueKind, puzzle.PuzzleId, true);
-  else
-    _store.Remove(catalogueKind, puzzle.PuzzleId);
+  if (puzzle.IsPublic) _store.Save(catalogueKind, puzzle.PuzzleId, true);
+  else _store.Remove(catalogueKind, puzzle.PuzzleId);
   if (puzzle.Status == core::PuzzleStatus::Hidden) _store.Save(hiddenKind, puzzle.PuzzleId, true);
   PuzzleCover cover = KeepCover(puzzle);
   _changed.emplace_back(puzzle.PuzzleId, puzzle.IsPublic ? std::optional(std::move(cover)) : std::nullopt);

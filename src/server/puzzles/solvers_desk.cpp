@@ -15,9 +15,7 @@ using core::PuzzleData;
 
 constexpr std::size_t longestComment = 500;
 
-bool IsScore(int score) {
-  return score >= 1 && score <= 100;
-}
+bool IsScore(int score) { return score >= 1 && score <= 100; }
 
 }  // namespace
 
@@ -127,8 +125,8 @@ net::PuzzleComments SolversDesk::Comments(const UserId& sender, const PuzzleIdRe
   net::PuzzleComments answer{_counter.Readable(sender, ask.puzzleId).PuzzleId};
   auto& comments = answer.comments;
   for (const PuzzleCompletionRecord& said : _counter.shelf.Comments(ask.puzzleId))
-    comments.push_back({said.UserId, _counter.shelf.NameOf(said.UserId, said.RatedByUsername),
-                        said.RatedComment, said.RatedDifficulty, said.RatedInterest, said.RatedAt.value_or("")});
+    comments.push_back({said.UserId, _counter.shelf.NameOf(said.UserId, said.RatedByUsername), said.RatedComment,
+                        said.RatedDifficulty, said.RatedInterest, said.RatedAt.value_or("")});
   return answer;
 }
 

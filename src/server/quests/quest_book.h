@@ -24,7 +24,7 @@ class QuestBook {
   QuestBook(User& user, const Quests& quests, std::int64_t now);  // forgets earlier days and weeks, not what they owe
 
   const std::vector<core::QuestInfo>& List() const { return _list; }
-  std::vector<net::CompletedQuestInfo> Advance(const Deeds& deeds);   // gives those that this completes
+  std::vector<net::CompletedQuestInfo> Advance(const Deeds& deeds);  // gives those that this completes
   std::optional<core::QuestInfo> Claim(const std::string& questKey);  // none unless its reward is waiting
   std::vector<core::QuestInfo> ClaimOverdue();  // all that was earned, but not claimed before its day or week ended
 

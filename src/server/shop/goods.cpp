@@ -29,8 +29,7 @@ Goods Find(std::string_view type, const std::string& id) {
       if (Goods skin = SkinOf(pawn, name); skin.isKnown) return skin;
   if (type == "__KING_SKIN") return SkinOf(all.pawns.kingPawn, name);
   if (type == "RIDOZ")
-    if (auto* ridoz = all.ridoz.GetById(name); ridoz && ridoz->ridozId == name)
-      return {ridoz->displayName, "", true};
+    if (auto* ridoz = all.ridoz.GetById(name); ridoz && ridoz->ridozId == name) return {ridoz->displayName, "", true};
   if (type == "BOAT")
     if (auto* boat = all.boats.GetById(name); boat && boat->boatId == name) return {boat->displayName, "", true};
   if (type == "EMOTE")

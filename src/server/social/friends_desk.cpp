@@ -46,10 +46,8 @@ void FriendsDesk::TellList(const UserId& userId) {
   for (const Tie& tie : _parts.circles.Of(userId)) {
     const UserId& id = tie.userId;
     PlayerCard other = _parts.users.CardOf(id);
-    if (tie.kind == Kind::WasAsked)
-      list.pendingRequests.push_back({id, other.username, other.avatarId, tie.since});
-    else if (tie.kind == Kind::Asked)
-      list.sentRequests.push_back({id, other.username, other.avatarId, tie.since});
+    if (tie.kind == Kind::WasAsked) list.pendingRequests.push_back({id, other.username, other.avatarId, tie.since});
+    else if (tie.kind == Kind::Asked) list.sentRequests.push_back({id, other.username, other.avatarId, tie.since});
     else
       list.friends.push_back({id, other.username, other.avatarId, _parts.connections.IsOnline(id),
                               _parts.connections.IsOnline(id) && _parts.matches.IsPlaying(id), tie.since,

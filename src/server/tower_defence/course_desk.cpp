@@ -100,8 +100,8 @@ void AnswerCourses(const DeskParts& parts) {
     parts.connections.Send(sender, net::TDProgressSynced{user.completedTDLevels});
   });
   parts.actions.On("getTDRewards", [&parts](const UserId& sender) {
-    parts.connections.Send(
-        sender, net::TDRewardConfig{parts.data.economy.tdRewards, parts.users.Get(sender).pendingTDRewards});
+    parts.connections.Send(sender,
+                           net::TDRewardConfig{parts.data.economy.tdRewards, parts.users.Get(sender).pendingTDRewards});
   });
   parts.actions.On<ClaimRequest>("claimTDReward", [&parts](const UserId& sender, const ClaimRequest& ask) {
     Claim(parts, parts.users.Get(sender), ask.levelId, ask.tier);

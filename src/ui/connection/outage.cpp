@@ -13,8 +13,6 @@ bool CheckOnline() {
   return false;
 }
 
-std::string NoAnswer() {
-  return Loc::TOr("server.no_answer", "Pas de réponse du serveur, réessaie.");
-}
+std::string NoAnswer() { return Loc::TOr("server.no_answer", "Pas de réponse du serveur, réessaie."); }
 
 }  // namespace ui

@@ -42,7 +42,7 @@ struct ReconnectBanner : engine::Component {
   void ShowRemaining();
 
   static inline engine::Ref<ReconnectBanner> _instance;
-  std::int64_t _deadlineUtc = 0;                 // Unix milliseconds on the server's clock
+  std::int64_t _deadlineUtc = 0;  // Unix milliseconds on the server's clock
   int _shownRemaining = -1, _shownElapsed = -1;  // texts are made once a second
 };
 

@@ -75,8 +75,7 @@ void EscapeRouter::CloseWindows() {
   constexpr int mostSteps = 5;  // a window may close its own boxes first
   for (Closable* window : engine::World::Current().All<Closable>()) {
     auto& component = dynamic_cast<engine::Component&>(*window);
-    for (int i = 0; i < mostSteps && component.IsOn() && window->CanCloseOnEscape(); ++i)
-      window->CloseOnEscape();
+    for (int i = 0; i < mostSteps && component.IsOn() && window->CanCloseOnEscape(); ++i) window->CloseOnEscape();
   }
 }
 

@@ -17,7 +17,7 @@ struct Closable {
   virtual bool CanCloseOnEscape() const { return true; }  // asked only of active components
   virtual void CloseOnEscape() = 0;
   virtual engine::Part EscapeWindow() const { return nullptr; }  // what it closes, where that is not its own object
-  virtual bool ClosesWhileTyping() const { return false; }       // else Escape first leaves the text field
+  virtual bool ClosesWhileTyping() const { return false; }  // else Escape first leaves the text field
 
  protected:
   ~Closable() = default;

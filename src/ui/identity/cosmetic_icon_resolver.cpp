@@ -30,8 +30,10 @@ Found FindVoice(std::string_view id) {
   const ChampionVoiceSO* voice = ChampionVoiceCatalog::Get(id);
   if (!voice) return {};
   const PawnSO* pawn = Get().pawns.GetPawnById(voice->pawnId);
-  return CosmeticInfo{.Icon = PortraitOf(pawn), .Name = ChampionVoiceCatalog::NameOf(voice),
-                      .Owner = pawn ? pawn->LocalizedName() : "", .Rarity = voice->rarity};
+  return CosmeticInfo{.Icon = PortraitOf(pawn),
+                      .Name = ChampionVoiceCatalog::NameOf(voice),
+                      .Owner = pawn ? pawn->LocalizedName() : "",
+                      .Rarity = voice->rarity};
 }
 
 Found FindChampion(std::string_view id) {
@@ -44,8 +46,11 @@ Found FindChampion(std::string_view id) {
 template <class Item>
 Found FindScenic(const Item* item, base::Name Item::*idOf, std::string_view id) {
   if (!item || (item->*idOf).Text() != id) return {};
-  return CosmeticInfo{.Icon = Load(item->portrait), .Name = item->LocalizedName(), .Rarity = item->rarity,
-                      .Skeleton = Load(item->skeletonDataAsset), .SkeletonAnimation = item->lobbyAnimation};
+  return CosmeticInfo{.Icon = Load(item->portrait),
+                      .Name = item->LocalizedName(),
+                      .Rarity = item->rarity,
+                      .Skeleton = Load(item->skeletonDataAsset),
+                      .SkeletonAnimation = item->lobbyAnimation};
 }
 Found FindRidoz(std::string_view id) { return FindScenic(Get().ridoz.GetById(id), &RidozSO::ridozId, id); }
 Found FindBoat(std::string_view id) { return FindScenic(Get().boats.GetById(id), &BoatSO::boatId, id); }
@@ -53,7 +58,8 @@ Found FindBoat(std::string_view id) { return FindScenic(Get().boats.GetById(id),
 Found FindEmote(std::string_view id) {
   const EmoteSO* emote = Get().emotes.GetById(id);
   if (!emote) return {};
-  return CosmeticInfo{.Icon = Load(emote->icon), .Name = emote->emoteName.empty() ? std::string(id) : emote->emoteName,
+  return CosmeticInfo{.Icon = Load(emote->icon),
+                      .Name = emote->emoteName.empty() ? std::string(id) : emote->emoteName,
                       .Rarity = emote->rarity};
 }
 
@@ -87,7 +93,9 @@ Found FindSkinOf(const PawnSO* pawn, std::string_view id) {
   const SkinSO* skin = pawn ? pawn->GetSkin(id) : nullptr;
   if (!skin || skin->skinId.Text() != id) return {};
   return CosmeticInfo{.Icon = Load(skin->portraitBronze ? skin->portraitBronze : skin->splashArt),
-                      .Name = pawn->GetLocalizedSkinName(skin), .Owner = pawn->LocalizedName(), .Rarity = skin->rarity,
+                      .Name = pawn->GetLocalizedSkinName(skin),
+                      .Owner = pawn->LocalizedName(),
+                      .Rarity = skin->rarity,
                       .Splash = Load(skin->splashArt)};
 }
 Found FindKingSkin(std::string_view id) { return FindSkinOf(Get().pawns.kingPawn, id); }
@@ -150,7 +158,8 @@ Found FindInShop(std::string_view id) {
   const core::ShopItemInfo& item = *entry;
   Found found = FindAs(item.ItemType, id, item.PawnId.value_or(""));
   if (!found)
-    found = {.Known = true, .Name = item.DisplayName.empty() ? item.ItemId : item.DisplayName,
+    found = {.Known = true,
+             .Name = item.DisplayName.empty() ? item.ItemId : item.DisplayName,
              .TypeLabel = Resolver::TypeLabel(item.ItemType)};
   found->Description = item.Description;
   return found;
@@ -184,7 +193,9 @@ CosmeticInfo CosmeticIconResolver::ResolveReward(std::string_view itemId, std::s
 
 CosmeticInfo CosmeticIconResolver::ResolveChest(std::string_view chestId) {
   const ChestArt* art = Config() ? Config()->ArtFor(chestId) : nullptr;
-  return {.Known = true, .Icon = art ? art->Closed() : nullptr, .Name = ChestName(chestId, art),
+  return {.Known = true,
+          .Icon = art ? art->Closed() : nullptr,
+          .Name = ChestName(chestId, art),
           .TypeLabel = Loc::TOr("reward.type.chest", "Coffre")};
 }
 

@@ -37,17 +37,32 @@ constexpr std::pair<std::string_view, LayerMove> moves[] = {
     {"sway", [](float p) { return Pose{.turn = -5 * std::cos(2 * pi * p)}; }},
     {"horn-l", [](float p) { return Pose{.turn = -10 * Wave(p)}; }},
     {"horn-r", [](float p) { return Pose{.turn = 10 * Wave(p)}; }},
-    {"pen", [](float p) { return Pose{.turn = 3 * Wave(p), .scale = {1 - 0.14f * Wave(p), 1}}; }},
-    {"grow", [](float p) { return Pose{.scale = Vec2{1, 1} * (1 + 0.24f * Wave(p))}; }},
-    {"flick", [](float p) { return Pose{.scale = {1 + 0.08f * Ease(p), 1 - 0.06f * Ease(p)}}; }},
+    {"pen",
+     [](float p) {
+       return Pose{.turn = 3 * Wave(p), .scale = {1 - 0.14f * Wave(p), 1}};
+     }},
+    {"grow",
+     [](float p) {
+       return Pose{.scale = Vec2{1, 1} * (1 + 0.24f * Wave(p))};
+     }},
+    {"flick",
+     [](float p) {
+       return Pose{.scale = {1 + 0.08f * Ease(p), 1 - 0.06f * Ease(p)}};
+     }},
     {"bob", [](float p) { return Pose{.drop = -3 * Wave(p)}; }},
     {"pulse", [](float p) { return Pose{.alpha = 1 - 0.5f * Wave(p)}; }},
     {"twk", [](float p) { return Pose{.alpha = 0.15f + 0.85f * Wave(p)}; }},
-    {"rip", [](float p) { return Pose{.scale = Vec2{1, 1} * (1 + 0.32f * Out(p)), .alpha = 0.85f * (1 - Out(p))}; }},
+    {"rip",
+     [](float p) {
+       return Pose{.scale = Vec2{1, 1} * (1 + 0.32f * Out(p)), .alpha = 0.85f * (1 - Out(p))};
+     }},
     {"rise", [](float p) { return Pose{.drop = -38 * Out(p), .alpha = InAndOut(p)}; }},
     {"fall", [](float p) { return Pose{.turn = 220 * p, .drop = 54 * p - 8, .alpha = InAndOut(p)}; }},
     {"heart", [](float p) { return Pose{.alpha = Keys(p, heart)}; }},
-    {"blink", [](float p) { return Pose{.scale = {1, Keys(p, blink)}}; }},
+    {"blink",
+     [](float p) {
+       return Pose{.scale = {1, Keys(p, blink)}};
+     }},
     {"flash", [](float p) { return Pose{.alpha = Keys(p, flash)}; }},
     {"flk", [](float p) { return Pose{.alpha = Keys(p, flicker)}; }},
 };

@@ -37,7 +37,8 @@ void PlateComposite::Show(const PlayerLook& look) {
   PlaceText(subText, PlateView::SubRect);
   if (subText) {  // grows upwards, away from the plate's lower edge
     SetScale(subText, subScale);
-    SetPosition(subText, subText->transform().AnchoredPosition() + Vec2{0, subText->transform().Size().y * (subScale - 1)});
+    SetPosition(subText,
+                subText->transform().AnchoredPosition() + Vec2{0, subText->transform().Size().y * (subScale - 1)});
   }
   SetText(nameText, look.username);
   SetText(subText, look.sub);

@@ -24,9 +24,10 @@ constexpr std::pair<std::string_view, float> nameRights[] = {
 
 Texture& BandTexture() {
   constexpr int width = 64;
-  static Texture& texture = *new Texture("PlateShineBand", PaintImage(width, 1, [](int x, int) {
-    return Color{1, 244 / 255.f, 214 / 255.f, 0.6f * (1 - std::abs(2 * (x + 0.5f) / width - 1))};
-  }));
+  static Texture& texture =
+      *new Texture("PlateShineBand", PaintImage(width, 1, [](int x, int) {
+                     return Color{1, 244 / 255.f, 214 / 255.f, 0.6f * (1 - std::abs(2 * (x + 0.5f) / width - 1))};
+                   }));
   return texture;
 }
 

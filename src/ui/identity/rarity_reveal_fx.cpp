@@ -205,15 +205,24 @@ void RarityRevealFx::Emit(float seconds) {
 void RarityRevealFx::EmitEmber() {
   Vec2 room = transform().Size();
   float side = Between(4, IsLegendary() ? 11 : 8), speed = Look().emberSpeed * Between(0.8f, 1.2f);
-  particles->Add({.kind = Kind::Ember, .size = {side, side}, .pos = {room.x * Between(-0.48f, 0.48f), -room.y / 2 - 10},
-                  .vel = {Between(-12, 12), speed}, .maxLife = room.y / speed, .color = Pick()});
+  particles->Add({.kind = Kind::Ember,
+                  .size = {side, side},
+                  .pos = {room.x * Between(-0.48f, 0.48f), -room.y / 2 - 10},
+                  .vel = {Between(-12, 12), speed},
+                  .maxLife = room.y / speed,
+                  .color = Pick()});
 }
 
 void RarityRevealFx::EmitConfetti() {
   Vec2 room = transform().Size();
   float speed = Between(180, 320);
-  particles->Add({.kind = Kind::Confetti, .size = {8, 14}, .pos = {room.x * Between(-0.5f, 0.5f), room.y / 2 + 20},
-                  .vel = {0, -speed}, .maxLife = (room.y + 60) / speed, .color = Pick(), .spin = Between(0.6f, 1.6f)});
+  particles->Add({.kind = Kind::Confetti,
+                  .size = {8, 14},
+                  .pos = {room.x * Between(-0.5f, 0.5f), room.y / 2 + 20},
+                  .vel = {0, -speed},
+                  .maxLife = (room.y + 60) / speed,
+                  .color = Pick(),
+                  .spin = Between(0.6f, 1.6f)});
 }
 
 void RarityRevealFx::Burst(Vec2 at, int count, float speed) {
@@ -221,9 +230,12 @@ void RarityRevealFx::Burst(Vec2 at, int count, float speed) {
     float angle =
         2 * std::numbers::pi_v<float> * static_cast<float>(i) / static_cast<float>(count) + Between(-0.1f, 0.1f);
     float side = Between(5, 9);
-    particles->Add({.kind = Kind::Spark, .size = {side, side}, .pos = at,
+    particles->Add({.kind = Kind::Spark,
+                    .size = {side, side},
+                    .pos = at,
                     .vel = Vec2{std::cos(angle), std::sin(angle)} * (speed * Between(0.7f, 1.1f)),
-                    .maxLife = Between(0.8f, 1.2f), .color = Pick()});
+                    .maxLife = Between(0.8f, 1.2f),
+                    .color = Pick()});
   }
 }
 

@@ -13,7 +13,8 @@ bool StaysTogether(std::string_view before, std::string_view after) {
 std::string LocFormat::KeepPunctuation(std::string text) {
   constexpr std::string_view noBreakSpace = "\u00A0";
   for (std::size_t at = text.find(' '); at != text.npos; at = text.find(' ', at + 1))
-    if (std::string_view whole = text; StaysTogether(whole.substr(0, at), whole.substr(at + 1))) text.replace(at, 1, noBreakSpace);
+    if (std::string_view whole = text; StaysTogether(whole.substr(0, at), whole.substr(at + 1)))
+      text.replace(at, 1, noBreakSpace);
   return text;
 }
 

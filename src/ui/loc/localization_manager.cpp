@@ -52,8 +52,10 @@ void LoadCatalogs() {
   if (!store.source || store.source->empty()) store.source = Load(LocalizationManager::SourceLanguage);
   store.current = store.language == LocalizationManager::SourceLanguage ? store.source : Load(store.language);
   if (store.current->empty())
-    base::LogWarning(base::Format("[Localization] Catalogue '{0}' vide ou introuvable (Resources/Localization/{0}.json). "
-                                  "Repli sur le francais.", CodeInUse()));
+    base::LogWarning(
+        base::Format("[Localization] Catalogue '{0}' vide ou introuvable (Resources/Localization/{0}.json). "
+                     "Repli sur le francais.",
+                     CodeInUse()));
 }
 
 const std::string* Find(const std::shared_ptr<const Catalogue>& catalogue, std::string_view key) {

@@ -15,10 +15,14 @@ constexpr double turn = 2 * std::numbers::pi;
 double RealTime(const engine::Component& component) { return component.world().clock().realTime; }
 
 // Between 0 and 1, one wave a period.
-float Wave(double time, double period) { return base::Clamp01(static_cast<float>(0.5 * std::sin(turn * time / period) + 0.5)); }
+float Wave(double time, double period) {
+  return base::Clamp01(static_cast<float>(0.5 * std::sin(turn * time / period) + 0.5));
+}
 
 // How far into its period, from 0 to 1.
-float Part(double time, float period) { return static_cast<float>(base::Repeat(time, static_cast<double>(period)) / period); }
+float Part(double time, float period) {
+  return static_cast<float>(base::Repeat(time, static_cast<double>(period)) / period);
+}
 
 void SetOnlyAngle(engine::Part part, float degrees) {
   if (part) part->transform().SetLocalRotation({0, 0, degrees});

@@ -45,9 +45,7 @@ bool AreOfOneWindow(const Object& a, const Object& b) {
   return common && !common->Get<engine::Canvas>();
 }
 
-std::string Quoted(const engine::Text& text) {
-  return Format("\"{0}\"", text.text.substr(0, text.text.find('\n')));
-}
+std::string Quoted(const engine::Text& text) { return Format("\"{0}\"", text.text.substr(0, text.text.find('\n'))); }
 
 constexpr float hint = 0.25f, unnoticed = 3;
 
@@ -55,9 +53,7 @@ bool IsRead(engine::Text& text) {
   return !text.IsInWorld() && text.isVisible && !text.text.empty() && text.color.a > hint;
 }
 
-float PixelsToLines() {
-  return 1080 / std::max(ScreenSize().y, 1.0f);
-}
+float PixelsToLines() { return 1080 / std::max(ScreenSize().y, 1.0f); }
 
 class CoverLinter {
  public:
@@ -206,9 +202,7 @@ std::vector<std::string> LintCovered(engine::World& world, const Floating& float
   return CoverLinter(world, floating).Run();
 }
 
-std::vector<std::string> LintCrowded(engine::World& world) {
-  return CrowdLinter(world).Run();
-}
+std::vector<std::string> LintCrowded(engine::World& world) { return CrowdLinter(world).Run(); }
 
 std::vector<std::string> LintBrokenWords(engine::World& world) {
   std::vector<std::string> faults;

@@ -77,9 +77,7 @@ std::optional<float> FreeRoom::WayOut(Object& floating, float moved, Ways ways, 
   return isRoomAbove ? std::optional(up) : std::nullopt;
 }
 
-void GivesWay::Frame() {
-  SetAlpha(&engine::GroupOf(object()), IsActive(_instead) ? 0 : 1);
-}
+void GivesWay::Frame() { SetAlpha(&engine::GroupOf(object()), IsActive(_instead) ? 0 : 1); }
 
 void Floats::StandInsteadOf(GivesWay& other) {
   if (!_own) _own = {transform().OffsetMin(), transform().OffsetMax()};

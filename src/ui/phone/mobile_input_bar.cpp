@@ -144,8 +144,8 @@ void MobileInputBarCatcher::PointerClick(engine::PointerEvent& event) {
 
 void MobileInputBar::OnCatcherClicked(Vec2 screenPosition) {
   if (!_field) return;
-  auto tapped = std::ranges::find_if(
-      _view->buttons, [&](const auto& button) { return engine::ContainsPixel(button, screenPosition); });
+  auto tapped = std::ranges::find_if(_view->buttons,
+                                     [&](const auto& button) { return engine::ContainsPixel(button, screenPosition); });
   if (tapped != _view->buttons.end()) engine::Action{.operation = (*tapped)->operation}.Call(*tapped);
   if (_catcherStealsFocus && IsActive(_field) && !_pendingRefocus)
     _pendingRefocus = {_field, _field->Editor().Anchor(), _field->Editor().Caret()};
@@ -168,7 +168,9 @@ void MobileInputBar::Cut() {
 void MobileInputBar::Paste() {
   std::string text = engine::Clipboard();
   if (!_field || text.empty()) return;
-  if (!_field->isMultiline) std::ranges::replace_if(text, [](char c) { return c == '\r' || c == '\n'; }, ' ');
+  if (!_field->isMultiline)
+    std::ranges::replace_if(
+        text, [](char c) { return c == '\r' || c == '\n'; }, ' ');
   _field->Write(text);
 }
 

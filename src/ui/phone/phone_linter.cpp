@@ -79,7 +79,8 @@ class PhoneLinter {
     std::string what = Format("\"{0}\"", text.text.substr(0, text.text.find('\n')));
     float scale = std::abs(text.transform().Scale().y) * _unit, size = text.SizeInUse() * scale;
     if (_judgesSizes && size < smallestText - rounding)
-      Complain(text.object(), Format("{0} is {1:0.#} px high; {2} would do", what, size, Remedy(text, smallestText / scale)));
+      Complain(text.object(),
+               Format("{0} is {1:0.#} px high; {2} would do", what, size, Remedy(text, smallestText / scale)));
     Rect place = OnScreen(text.object());
     float beyond = std::max(place.x - letters.x, letters.Right() - place.Right()) * _unit;
     if (_judgesSizes && place.width > 1 && beyond > outline)
@@ -133,7 +134,8 @@ void LintWindows(const engine::Canvas& canvas, const std::function<void(std::str
   for (const Object* child : canvas.object().Children()) {
     const engine::Transform& place = child->transform();
     bool isFixed = place.IsRectangle() && place.AnchorMin() == place.AnchorMax();
-    Vec2 size = place.IsRectangle() ? place.Size() * place.LocalScale().Flat() : Vec2{}, free = canvas.reference * alwaysFree;
+    Vec2 size = place.IsRectangle() ? place.Size() * place.LocalScale().Flat() : Vec2{},
+         free = canvas.reference * alwaysFree;
     bool fits = child->Get<MobileWindowFit>() || child->Get<MobileSafeZoom>() || child->Get<SafeAreaHandler>();
     if (isFixed && !fits && child->Get<Graphic>() && (size.x > free.x || size.y > free.y))
       complain(Format("\"{0}\" is too large for some phones: it wants phone.mobileWindowFit", child->Name()));

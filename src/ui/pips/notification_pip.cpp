@@ -46,8 +46,8 @@ NotificationPip* NotificationPip::Attach(engine::Part parent, PipSource source, 
   return pip;
 }
 
-NotificationPip* NotificationPip::AttachOnce(engine::Part parent, std::string_view name, PipSource source,
-                                             float height, Vec2 offset, bool animate) {
+NotificationPip* NotificationPip::AttachOnce(engine::Part parent, std::string_view name, PipSource source, float height,
+                                             Vec2 offset, bool animate) {
   if (engine::Object* old = parent ? parent->Find(name) : nullptr) return old->Get<NotificationPip>();
   NotificationPip* pip = Attach(parent, source, height, offset, animate);
   if (pip) pip->object().Rename(name);

@@ -3,7 +3,8 @@
 // stays in its place, where a second click would take back, repeat or confirm what the first has done:
 //
 //   <panel button="yes" doubleClickIsOne="yes"/>                  that ends the turn, and takes that back
-//   <panel button="yes" doubleClickIsOne.comesUnasked="yes"/>     that comes by itself, over buttons still being pressed
+//   <panel button="yes" doubleClickIsOne.comesUnasked="yes"/>     that comes by itself, over buttons still being
+//   pressed
 
 #include "engine/objects/clock.h"
 #include "engine/objects/component.h"

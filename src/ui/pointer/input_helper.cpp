@@ -15,12 +15,15 @@ engine::Press Button(engine::MouseButton button) { return engine::Input()[button
 }  // namespace
 
 bool InputHelper::IsPointerOverUI() { return engine::IsOverUi(engine::World::Current()); }
-bool InputHelper::IsScreenPointOverUI(base::Vec2 screenPos) { return engine::IsOverUi(engine::World::Current(), screenPos); }
+bool InputHelper::IsScreenPointOverUI(base::Vec2 screenPos) {
+  return engine::IsOverUi(engine::World::Current(), screenPos);
+}
 
 bool InputHelper::IsTouchActive() { return PrimaryTouch().press.isHeld; }
 
 int InputHelper::TouchCount() {
-  return static_cast<int>(std::ranges::count_if(engine::Input().Touches(), [](const engine::Touch& touch) { return touch.press.isHeld; }));
+  return static_cast<int>(
+      std::ranges::count_if(engine::Input().Touches(), [](const engine::Touch& touch) { return touch.press.isHeld; }));
 }
 
 bool InputHelper::GetTouchPosition(int index, base::Vec2& position) {
@@ -39,7 +42,9 @@ base::Vec2 InputHelper::PointerPosition() {
       .value_or(isTouch ? PrimaryTouch().position : engine::Input().MousePosition());
 }
 
-bool InputHelper::PrimaryPressed() { return (IsTouchActive() ? PrimaryTouch().press : Button(engine::LeftButton)).wentDown; }
+bool InputHelper::PrimaryPressed() {
+  return (IsTouchActive() ? PrimaryTouch().press : Button(engine::LeftButton)).wentDown;
+}
 bool InputHelper::PrimaryHeld() { return IsTouchActive() || Button(engine::LeftButton).isHeld; }
 bool InputHelper::PrimaryReleased() { return TouchReleasedThisFrame() || Button(engine::LeftButton).wentUp; }
 bool InputHelper::TouchReleasedThisFrame() { return PrimaryTouch().press.wentUp; }

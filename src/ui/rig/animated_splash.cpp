@@ -70,7 +70,8 @@ void AnimatedSplash::Show(const content::SkinSO& skin, bool playAppear) {
   if (!_skeleton) MakeSkeleton();
   auto data = engine::Load<engine::SkeletonAsset>(skin.animatedSplash.Text());
   if (isOther || _skeleton->skeleton != data) {
-    if (skin.animatedSplashMaterial) _skeleton->material = engine::Load<engine::Material>(skin.animatedSplashMaterial.Text());
+    if (skin.animatedSplashMaterial)
+      _skeleton->material = engine::Load<engine::Material>(skin.animatedSplashMaterial.Text());
     SetSkeletonData(_skeleton, data, Idle);
   }
   _fittedSize = {-1, -1};
@@ -116,7 +117,8 @@ void AnimatedSplash::Fit() {
 
 const engine::Animation* AnimatedSplash::SpecialOf(const engine::SkeletonData& data) {
   if (const engine::Animation* exact = data.FindAnimation(Special)) return exact;
-  auto first = std::ranges::find_if(data.animations, [](const auto& animation) { return animation.name.starts_with(Special); });
+  auto first =
+      std::ranges::find_if(data.animations, [](const auto& animation) { return animation.name.starts_with(Special); });
   return first == data.animations.end() ? nullptr : &*first;
 }
 
@@ -157,7 +159,8 @@ void AnimatedSplash::Late() {
     if (SkinOf(*_image) != _skin) return Hide();
     _image->SetEnabled(false);
   }
-  if (_ambientMin > 0 && world().clock().realTime >= _nextAmbient && _skeleton && _skeleton->Animation() == Idle) PlaySpecial();
+  if (_ambientMin > 0 && world().clock().realTime >= _nextAmbient && _skeleton && _skeleton->Animation() == Idle)
+    PlaySpecial();
   if (_image && _skeleton) _skeleton->color = _image->color;
   Fit();
 }

@@ -1,6 +1,7 @@
 #pragma once
-// Some skins have splash art that moves. Screens set the sprite of a picture and call Refresh: where such a skin is shown,
-// its skeleton then stands in the picture's place, fades with it, and does something special when it appears or is clicked.
+// Some skins have splash art that moves. Screens set the sprite of a picture and call Refresh: where such a skin is
+// shown, its skeleton then stands in the picture's place, fades with it, and does something special when it appears or
+// is clicked.
 //
 //   SetSprite(splash, portrait);
 //   AnimatedSplash::Refresh(splash);
@@ -23,10 +24,12 @@ class AnimatedSplash : public engine::Component, public engine::ClickHandler {
   static constexpr float SplashMix = 0.25f;  // seconds
 
   // With a minimum above 0 it also does its special by itself, every so many seconds.
-  static void Refresh(engine::Ref<engine::Picture> image, float ambientMin = 0, float ambientMax = 0, bool playAppear = true);
+  static void Refresh(engine::Ref<engine::Picture> image, float ambientMin = 0, float ambientMax = 0,
+                      bool playAppear = true);
   static void PlayAppear(engine::Ref<engine::Picture> image);
   static void SetInteractive(engine::Ref<engine::Picture> image, bool on);
-  static bool ClickAt(engine::Part root, const engine::PointerEvent& event);  // for screens that take all clicks themselves
+  static bool ClickAt(engine::Part root,
+                      const engine::PointerEvent& event);  // for screens that take all clicks themselves
 
   void Show(const content::SkinSO& skin, bool playAppear = true);
   void Hide();

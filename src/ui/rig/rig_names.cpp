@@ -20,6 +20,7 @@ struct Rig {
 };
 
 const std::vector<Rig>& Rigs() {
+  // clang-format off
   static const std::vector<Rig> rigs = {
       {"rigs/orb", {"orb_spawn", "idle_orb2", "orb_collecte_up", "orb_collecte_down",
                "dead_orb_spawn", "dead_orb_idle", "dead_orb_collecte_up", "dead_orb_collecte_down"}, {}, {}},
@@ -54,6 +55,7 @@ const std::vector<Rig>& Rigs() {
       {"figures/classicJeel", {}, {"WING_1", "WING_2", "WING_3", "WING_4", "WING_5", "WING_6", "WING_7", "WING_8", "WING_9", "WING_10",
        "WING_11"}, {}},
   };
+  // clang-format on
   return rigs;
 }
 

@@ -31,7 +31,8 @@ engine::Ref<engine::TrackEntry> SkeletonGraphicController::PlayAnimation(std::st
   return entry;
 }
 
-engine::Ref<engine::TrackEntry> SkeletonGraphicController::AddAnimation(std::string_view name, bool shouldLoop, float delay) {
+engine::Ref<engine::TrackEntry> SkeletonGraphicController::AddAnimation(std::string_view name, bool shouldLoop,
+                                                                        float delay) {
   engine::AnimationState* state = AnimationState();
   return state && !name.empty() ? state->Queue(name, shouldLoop, delay) : nullptr;
 }
@@ -61,7 +62,8 @@ int SkeletonGraphicController::AnimationCount() const {
 }
 
 void SkeletonGraphicController::StartCycle() {
-  if (AnimationCount() == 0) return base::LogWarning(base::Format("[{0}] No animations found to cycle", object().Name()));
+  if (AnimationCount() == 0)
+    return base::LogWarning(base::Format("[{0}] No animations found to cycle", object().Name()));
   _index = 0;
   _cycle.Restart(*this, Cycle());
 }
@@ -83,7 +85,8 @@ void SkeletonGraphicController::Step(int way, std::string_view what) {
 
 void SkeletonGraphicController::PlayCurrent(std::string_view what) {
   const engine::Animation& animation = SkeletonGraphic()->Pose()->Data().animations[static_cast<std::size_t>(_index)];
-  base::LogInfo(base::Format("[{0}] {1} animation {2}/{3}: '{4}'", object().Name(), what, _index + 1, AnimationCount(), animation.name));
+  base::LogInfo(base::Format("[{0}] {1} animation {2}/{3}: '{4}'", object().Name(), what, _index + 1, AnimationCount(),
+                             animation.name));
   AnimationState()->Set(animation, loop);
 }
 

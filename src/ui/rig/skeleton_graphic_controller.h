@@ -15,7 +15,8 @@ class SkeletonGraphicController : public engine::Component {
   bool autoCycleAnimations = false;
   float cycleInterval = 10;              // seconds of game time
   engine::Action onAnimationComplete;
-  FIELDS(SkeletonGraphicController, startingAnimation, loop, playOnEnable, autoCycleAnimations, cycleInterval, onAnimationComplete)
+  FIELDS(SkeletonGraphicController, startingAnimation, loop, playOnEnable, autoCycleAnimations, cycleInterval,
+         onAnimationComplete)
 
   // None for a name that the skeleton lacks.
   engine::Ref<engine::TrackEntry> PlayAnimation(std::string_view name, bool shouldLoop = true);

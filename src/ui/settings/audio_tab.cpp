@@ -29,9 +29,8 @@ void Wire(SettingsVolumeRow& row, const Channel& channel) {
     SoundManager::Instance().SetVolume(channel.kind, AudioTab::SliderToVolume(place));
     row.Refresh();
   });
-  WhenClicked(row.muteButton, row, [&] {
-    slider.Set(slider.value > SettingsVolumeRow::Silent ? 0 : std::max(row.lastAudible, quietest));
-  });
+  WhenClicked(row.muteButton, row,
+              [&] { slider.Set(slider.value > SettingsVolumeRow::Silent ? 0 : std::max(row.lastAudible, quietest)); });
   if (channel.sample) slider.object().GetOrAdd<SliderReleaseSfx>().OnReleased = [&] { PlaySample(channel); };
 }
 

@@ -14,7 +14,9 @@ using base::StoredSettings, engine::MainWindow, engine::Resolution, engine::Scre
 using Manager = GraphicsSettingsManager;
 
 template <class Table>
-int Within(const Table& table, int index) { return base::Clamp(index, 0, static_cast<int>(table.size()) - 1); }
+int Within(const Table& table, int index) {
+  return base::Clamp(index, 0, static_cast<int>(table.size()) - 1);
+}
 
 ScreenMode CurrentMode() { return MainWindow() ? MainWindow()->Mode() : ScreenMode::Windowed; }
 
@@ -84,7 +86,8 @@ void Manager::SetDisplayMode(int index) {
 Manager::Resolutions Manager::GetDistinctResolutions() {
   Resolutions all = MainWindow() ? MainWindow()->Resolutions() : Resolutions();
   std::erase_if(all, [](Resolution one) { return one.width <= 0 || one.height <= 0; });  // some displays don't know
-  if (all.empty() || CurrentMode() != ScreenMode::FullScreen) all.push_back(CurrentResolution());  // a window has any size
+  if (all.empty() || CurrentMode() != ScreenMode::FullScreen)
+    all.push_back(CurrentResolution());  // a window has any size
   return Distinct(all);
 }
 

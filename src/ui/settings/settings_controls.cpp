@@ -56,8 +56,10 @@ void SettingsChoice::Pick(int index) {
 // --- stepper ---
 
 void SettingsStepper::SetOptions(std::vector<std::string> labels, int selected, OnPick onPick) {
-  WhenClicked(previous, *this, [this] { Step(-1); }, "previous");
-  WhenClicked(next, *this, [this] { Step(+1); }, "next");
+  WhenClicked(
+      previous, *this, [this] { Step(-1); }, "previous");
+  WhenClicked(
+      next, *this, [this] { Step(+1); }, "next");
   _labels = std::move(labels);
   _onPick = std::move(onPick);
   Show(base::Clamp(selected, 0, Last()));

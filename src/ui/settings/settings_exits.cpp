@@ -79,10 +79,12 @@ void SettingsExits::RefreshFooter() {
   SetActive(_view.footer, _panel.showLeaveButton);
   SetActive(_view.leaveButton, _panel.showLeaveButton);
   if (!isArmed) SetText(_view.footerHint, Loc::TOr("settings.footer_hint", "Les réglages s'appliquent tout de suite."));
-  else if (canForfeit) SetText(_view.footerHint, Loc::TOr("settings.forfeit_hint", "Ton roi tombe et la partie est perdue."));
+  else if (canForfeit)
+    SetText(_view.footerHint, Loc::TOr("settings.forfeit_hint", "Ton roi tombe et la partie est perdue."));
   else SetText(_view.footerHint, match ? match->LeaveWarning() : "");
   if (!_panel.showLeaveButton) return;
-  if (isArmed) SetText(_view.leaveLabel, canForfeit ? Loc::T("settings.forfeit_confirm") : Loc::T("settings.leave_confirm"));
+  if (isArmed)
+    SetText(_view.leaveLabel, canForfeit ? Loc::T("settings.forfeit_confirm") : Loc::T("settings.leave_confirm"));
   else if (match) SetText(_view.leaveLabel, canForfeit ? Loc::T("settings.forfeit") : match->LeaveLabel());
   SetSprite(_view.leaveIcon, canForfeit ? _view.forfeitSprite : _view.quitSprite);
   SetArmedLook(_view.leaveButton, _view.leaveBorder, isArmed);

@@ -21,8 +21,10 @@ struct SettingsPanel::Parts {
     Ref<Object> page;
   };
   std::array<Page, 4> Pages() const {
-    return {{{Tab::Graphics, view.tabGraphics, view.pageGraphics}, {Tab::Audio, view.tabAudio, view.pageAudio},
-             {Tab::Language, view.tabLanguage, view.pageLanguage}, {Tab::Account, view.tabAccount, view.pageAccount}}};
+    return {{{Tab::Graphics, view.tabGraphics, view.pageGraphics},
+             {Tab::Audio, view.tabAudio, view.pageAudio},
+             {Tab::Language, view.tabLanguage, view.pageLanguage},
+             {Tab::Account, view.tabAccount, view.pageAccount}}};
   }
 
   SettingsPanel& panel;

@@ -14,7 +14,10 @@ class Selectable;
 namespace ui {
 
 // Plays a sound of its own, in place of the usual ones.
-class UIHoverSound : public engine::Component, public engine::HoverHandler, public HasOwnHoverSound, public HasOwnClickSound {
+class UIHoverSound : public engine::Component,
+                     public engine::HoverHandler,
+                     public HasOwnHoverSound,
+                     public HasOwnClickSound {
  public:
   using EntryGetter = std::function<const content::SoundEntry*()>;
   static UIHoverSound* Attach(engine::Part target, EntryGetter entryGetter);

@@ -1,6 +1,6 @@
 #pragma once
-// Two pieces, one for the menu and one for matches, that fade into each other. The menu's goes on where it was left, the
-// match's begins anew each time.
+// Two pieces, one for the menu and one for matches, that fade into each other. The menu's goes on where it was left,
+// the match's begins anew each time.
 
 #include <string>
 

@@ -44,7 +44,8 @@ void NowPlayingWidget::Hook() {
   if (_sound) return;
   _sound = SoundManager::Instance();
   WhileEnabled(_sound->MusicChanged, &NowPlayingWidget::OnMusic, "music");
-  WhileEnabled(_sound->MusicMutedChanged, [this](bool) { Refresh(); }, "mute");
+  WhileEnabled(
+      _sound->MusicMutedChanged, [this](bool) { Refresh(); }, "mute");
   _shown = _sound->CurrentMusic();
   Refresh();
 }
@@ -68,7 +69,8 @@ void NowPlayingWidget::Refresh() {
   _marqueeClock = 0;
   if (!_view) return;
   bool isMuted = IsMuted();
-  std::string title = _shown ? _shown->DisplayTitle() : "", author = _shown ? _shown->author : "", url = _shown ? _shown->authorUrl : "";
+  std::string title = _shown ? _shown->DisplayTitle() : "", author = _shown ? _shown->author : "",
+              url = _shown ? _shown->authorUrl : "";
   SetText(_view->titleText, isMuted ? Loc::TOr("music.muted", "Musique coupée") : title);
   SetColor(engine::Ref<engine::Graphic>(_view->titleText), isMuted ? _view->authorColor : _view->titleColor);
   SetText(_view->authorText, isMuted ? title : author);
@@ -166,12 +168,14 @@ NowPlayingView::NowPlayingView()
       borderColor(Rgb(0xE9C46A, 128)),
       mutedBorderColor(Rgb(0x9AA6D6, 90)) {}
 
-FIELDS_OF(NowPlayingView, chip, chipFill, chipBorder, waveBars, meta, titleViewport, titleText, authorText, speakerButton,
-          speakerOn, speakerOff, tooltip, tooltipTitle, tooltipAuthor, toast, toastTitle, toastAuthor, fullWidth, compactWidth,
-          clearance, waveMinHeight, waveMaxHeight, waveColor, titleColor, authorColor, authorHoverColor, mutedColor,
-          borderColor, mutedBorderColor, toastSeconds, tooltipTapSeconds, tooltipHoverGrace, marqueeSpeed, marqueePause)
+FIELDS_OF(NowPlayingView, chip, chipFill, chipBorder, waveBars, meta, titleViewport, titleText, authorText,
+          speakerButton, speakerOn, speakerOff, tooltip, tooltipTitle, tooltipAuthor, toast, toastTitle, toastAuthor,
+          fullWidth, compactWidth, clearance, waveMinHeight, waveMaxHeight, waveColor, titleColor, authorColor,
+          authorHoverColor, mutedColor, borderColor, mutedBorderColor, toastSeconds, tooltipTapSeconds,
+          tooltipHoverGrace, marqueeSpeed, marqueePause)
 
-engine::Ref<NowPlayingAuthorLink> NowPlayingAuthorLink::On(engine::Ref<engine::Text> text, base::Color normal, base::Color hover) {
+engine::Ref<NowPlayingAuthorLink> NowPlayingAuthorLink::On(engine::Ref<engine::Text> text, base::Color normal,
+                                                           base::Color hover) {
   if (!text) return nullptr;
   auto& link = text->object().GetOrAdd<NowPlayingAuthorLink>();
   link.normal = normal;
@@ -194,8 +198,6 @@ void NowPlayingAuthorLink::SetOver(bool isOver) {
   text->color = isOver ? hover : normal;
 }
 
-void NowPlayingAuthorLink::PointerClick(engine::PointerEvent&) {
-  engine::OpenAddress(_url);
-}
+void NowPlayingAuthorLink::PointerClick(engine::PointerEvent&) { engine::OpenAddress(_url); }
 
 }  // namespace ui

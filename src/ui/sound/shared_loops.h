@@ -9,7 +9,7 @@
 namespace engine {
 class AudioClip;
 class AudioSource;
-}
+}// namespace engine
 
 namespace ui {
 

@@ -64,7 +64,8 @@ std::vector<std::string> LintSounds() {
       continue;
     }
     if (float lost = LostOnSmallSpeakers(*sound); lost > MostLost)
-      faults.push_back(base::Format("the sound {0} loses {1} dB on a phone: give it something above 300 Hz", name, base::Round(lost)));
+      faults.push_back(base::Format("the sound {0} loses {1} dB on a phone: give it something above 300 Hz", name,
+                                    base::Round(lost)));
   }
   return faults;
 }

@@ -37,8 +37,8 @@ void SoundManager::Created() {
   _music = std::make_unique<MusicPlayer>(object(), menuMusic, gameMusic, MusicChanged);
   _volumes = std::make_unique<Volumes>(world().System<engine::SoundSystem>());
   auto nameOf = [](const MusicEntry& entry) { return entry.clip ? entry.ClipName() : "NULL"; };
-  base::LogInfo(base::Format("[SoundManager] menu={0} ({1}), game={2} ({3}), crossfade={4}s", nameOf(menuMusic), menuMusic.volume,
-                             nameOf(gameMusic), gameMusic.volume, musicCrossfadeDuration));
+  base::LogInfo(base::Format("[SoundManager] menu={0} ({1}), game={2} ({3}), crossfade={4}s", nameOf(menuMusic),
+                             menuMusic.volume, nameOf(gameMusic), gameMusic.volume, musicCrossfadeDuration));
 }
 
 void SoundManager::Started() {
@@ -99,7 +99,9 @@ void SoundManager::PlayEffectExpire(core::StatusEffectType type) {
 void SoundManager::AcquireLoop(const content::SoundEntry& entry) {
   _loops->Acquire(ClipOf(entry.clip), entry.volume, entry.isVoice);
 }
-void SoundManager::SetLoopVolume(const content::SoundEntry& entry, float volume) { _loops->SetVolume(ClipOf(entry.clip), volume); }
+void SoundManager::SetLoopVolume(const content::SoundEntry& entry, float volume) {
+  _loops->SetVolume(ClipOf(entry.clip), volume);
+}
 void SoundManager::ReleaseLoop(const content::SoundEntry& entry) { _loops->Release(ClipOf(entry.clip)); }
 
 engine::AudioSource* SoundManager::AttachLoop(engine::Part host, content::ClipId clip, float volume, bool isVoice) {

@@ -11,7 +11,7 @@
 namespace engine {
 class AudioClip;
 class AudioSource;
-}
+}// namespace engine
 
 namespace ui {
 

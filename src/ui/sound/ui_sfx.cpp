@@ -63,7 +63,9 @@ void UiSfx::Hover(base::Vec2 place) {
   if (_hovered == control) return;
   _hovered = control;
   double now = world().clock().realTime;
-  if (!control || !SoundsOnHover(*control) || _hoverHandledFrame == FrameNumber() || now - _lastHoverTime < minHoverInterval) return;
+  if (!control || !SoundsOnHover(*control) || _hoverHandledFrame == FrameNumber() ||
+      now - _lastHoverTime < minHoverInterval)
+    return;
   SoundManager::Sfx(&Sounds::uiHover);
   _lastHoverTime = now;
 }
@@ -76,7 +78,8 @@ bool UiSfx::SoundsOnHover(const engine::Selectable& control) const {
 void UiSfx::Release(base::Vec2 place) {
   engine::Selectable* control = SelectableUnder(place);
   bool isSame = std::exchange(_pressed, nullptr) == control;
-  if (!control || !isSame || !control->CanInteract() || (place - _pressPlace).Length() > 2 * engine::DragThreshold()) return;
+  if (!control || !isSame || !control->CanInteract() || (place - _pressPlace).Length() > 2 * engine::DragThreshold())
+    return;
   if (_clickHandledFrame != FrameNumber() && !control->object().Get<HasOwnClickSound>()) PlayClick(*control);
 }
 
@@ -88,9 +91,7 @@ void UiSfx::PlayClick(const engine::Selectable& control) {
     case Kind::Back: return SoundManager::Sfx(&Sounds::uiBack);
     case Kind::Tab: return SoundManager::Sfx(&Sounds::uiTab);
     case Kind::Confirm: return SoundManager::Sfx(&Sounds::uiConfirm);
-    case Kind::Custom:
-      SoundManager::Instance().PlaySound(asked->custom);
-      return;
+    case Kind::Custom: SoundManager::Instance().PlaySound(asked->custom); return;
     case Kind::Default: break;
   }
   const engine::Object& object = control.object();
@@ -103,7 +104,8 @@ engine::Selectable* UiSfx::SelectableUnder(base::Vec2 place) const {
   engine::Pointers& pointers = world().System<engine::Pointers>();
   engine::Object* target = pointers.IsOverUi(place) ? pointers.Find(place) : nullptr;
   if (engine::Object* clicked = engine::ClickTarget(target)) target = clicked;
-  else while (target && !target->Get<engine::PressHandler>()) target = target->Parent();
+  else
+    while (target && !target->Get<engine::PressHandler>()) target = target->Parent();
   return target ? target->Get<engine::Selectable>() : nullptr;
 }
 

@@ -121,7 +121,8 @@ void GoldButtonStyle::FitLabel(Ref<engine::Button> button) {
   label->transform().SetOffsets({left, 0}, {-right, 0});
 }
 
-Picture& GoldButtonStyle::NewImage(std::string_view name, Object& parent, Ref<engine::Sprite> sprite, base::Color color) {
+Picture& GoldButtonStyle::NewImage(std::string_view name, Object& parent, Ref<engine::Sprite> sprite,
+                                   base::Color color) {
   auto& image = parent.AddChild(name).Add<Picture>();
   image.sprite = sprite;
   image.color = color;

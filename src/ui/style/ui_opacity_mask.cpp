@@ -41,7 +41,9 @@ void UIOpacityMask::PlaceMask() {
   auto corners = transform().Corners();
   base::Vec2 screen = engine::CurrentScreen().size;
   screen = {std::max(screen.x, 1.0f), std::max(screen.y, 1.0f)};
-  auto part = [](float length, float whole) { return base::Approximately(length / whole, 0) ? 0.0001f : length / whole; };
+  auto part = [](float length, float whole) {
+    return base::Approximately(length / whole, 0) ? 0.0001f : length / whole;
+  };
   base::Vec2 size = corners[2] - corners[0];
   _material->Set("_MaskRect", base::Rect{corners[0].x / screen.x, corners[0].y / screen.y, part(size.x, screen.x),
                                          part(size.y, screen.y)});

@@ -19,7 +19,8 @@ class UIOpacityMask : public engine::Component {
   bool useLuminance = false;                           // how bright the mask is counts, instead of its alpha
   bool clipOutside = true;
   bool updateEveryFrame = true;
-  FIELDS(UIOpacityMask, maskTexture, maskMaterial, (targets, engine::MayMiss), useLuminance, clipOutside, updateEveryFrame)
+  FIELDS(UIOpacityMask, maskTexture, maskMaterial, (targets, engine::MayMiss), useLuminance, clipOutside,
+         updateEveryFrame)
 
   void Refresh();  // after children came or went
 

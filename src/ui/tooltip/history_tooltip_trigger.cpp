@@ -38,7 +38,9 @@ std::optional<RichTooltipContent> HistoryTooltipTrigger::BuildRich() const {
   return content;
 }
 
-bool HistoryTooltipTrigger::TapHasOwnAction() const { return _forwardClickTarget || object().Get<engine::Selectable>(); }
+bool HistoryTooltipTrigger::TapHasOwnAction() const {
+  return _forwardClickTarget || object().Get<engine::Selectable>();
+}
 bool HistoryTooltipTrigger::TellsOwner() const { return !content::DevicePlatform::IsMobile(); }
 
 void HistoryTooltipTrigger::PointerClick(engine::PointerEvent& event) {

@@ -2,7 +2,9 @@
 
 namespace ui {
 
-const RichTooltipConfigSO* RichTooltipConfigSO::Instance() { return engine::Load<RichTooltipConfigSO>(ResourcePath).Get(); }
+const RichTooltipConfigSO* RichTooltipConfigSO::Instance() {
+  return engine::Load<RichTooltipConfigSO>(ResourcePath).Get();
+}
 
 bool RichTooltipConfigSO::IsAvailable() {
   const RichTooltipConfigSO* config = Instance();

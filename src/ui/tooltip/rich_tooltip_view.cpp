@@ -93,7 +93,8 @@ void RichTooltipView::FillHeader(const RichTooltipContent& content) {
   SetColor(Ref<engine::Graphic>(bigValue), content.BigValueColor);
 }
 
-void RichTooltipView::FillHeading(Ref<Text> plain, Ref<Text> neon, std::string_view text, const std::optional<base::Color>& glow) {
+void RichTooltipView::FillHeading(Ref<Text> plain, Ref<Text> neon, std::string_view text,
+                                  const std::optional<base::Color>& glow) {
   ShowText(plain, glow ? "" : text);
   ShowText(neon, glow ? text : "");
   if (glow) Neon(neon, *glow);

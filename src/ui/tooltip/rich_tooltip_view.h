@@ -60,11 +60,12 @@ class RichTooltipView : public engine::Component {
   Ref<engine::Object> linesBlock, linesParent, rowsBlock, rowsParent, noteBlock;
   Ref<engine::Text> note, footer;
   Ref<engine::Object> pointer;
-  Ref<engine::Object> chipTemplate, lineTemplate, rowTemplate;  // a line has an "Icon", a "Dot" and a text, the others two texts
+  Ref<engine::Object> chipTemplate, lineTemplate,
+      rowTemplate;  // a line has an "Icon", a "Dot" and a text, the others two texts
   float neonFaceTint = 0.35f;  // how far glowing letters take the colour of their glow
-  FIELDS(RichTooltipView, header, iconFrame, icon, title, titleNeon, subtitle, subtitleNeon, bigValue, chipsRow, description,
-         linesBlock, linesParent, rowsBlock, rowsParent, noteBlock, note, footer, pointer, chipTemplate, lineTemplate,
-         rowTemplate, neonFaceTint)
+  FIELDS(RichTooltipView, header, iconFrame, icon, title, titleNeon, subtitle, subtitleNeon, bigValue, chipsRow,
+         description, linesBlock, linesParent, rowsBlock, rowsParent, noteBlock, note, footer, pointer, chipTemplate,
+         lineTemplate, rowTemplate, neonFaceTint)
   static constexpr std::string_view lookedUpNames[] = {"Icon", "Dot"};
   static constexpr std::span<const std::string_view> lookedUp = lookedUpNames;
 
@@ -75,7 +76,8 @@ class RichTooltipView : public engine::Component {
 
  private:
   void FillHeader(const RichTooltipContent& content);
-  void FillHeading(Ref<engine::Text> plain, Ref<engine::Text> neon, std::string_view text, const std::optional<base::Color>& glow);
+  void FillHeading(Ref<engine::Text> plain, Ref<engine::Text> neon, std::string_view text,
+                   const std::optional<base::Color>& glow);
   void Neon(Ref<engine::Text> label, base::Color glow) const;
   void FillLine(const engine::Object& line, const RichTooltipContent::Line& content);
   engine::Object* Spawn(Ref<engine::Object> source, Ref<engine::Object> parent);

@@ -11,12 +11,14 @@ namespace {
 using Builder = RichTooltipBuilder;
 using Content = RichTooltipContent;
 using Effect = core::StatusEffectType;
-using core::SpellType, core::SpellShape;
 using content::SpellSO;
+using core::SpellType, core::SpellShape;
 
 constexpr int wholeBoard = 50;  // tiles
 
-bool IsPull(const SpellSO& so) { return so.Type == SpellType::Displacement && so.DisplacementMode == core::DisplacementMode::Pull; }
+bool IsPull(const SpellSO& so) {
+  return so.Type == SpellType::Displacement && so.DisplacementMode == core::DisplacementMode::Pull;
+}
 bool IsResurrection(const SpellSO& so) { return so.Id == "lyegaia_resurrect"; }
 
 // As the pawn has it: its level may reach farther.
@@ -44,8 +46,12 @@ std::string ZoneOf(const SpellSO& so, const core::Pawn* pawn) {
 }
 
 void AddChips(Content& content, const SpellSO& so, const core::Spell& rule, const std::string& zone) {
-  auto addRange = [&](std::string value) { content.Chips.push_back(Builder::Chip("tip.range", "PORTÉE", std::move(value))); };
-  auto addZone = [&](std::string value) { content.Chips.push_back(Builder::Chip("tip.zone", "ZONE", std::move(value))); };
+  auto addRange = [&](std::string value) {
+    content.Chips.push_back(Builder::Chip("tip.range", "PORTÉE", std::move(value)));
+  };
+  auto addZone = [&](std::string value) {
+    content.Chips.push_back(Builder::Chip("tip.zone", "ZONE", std::move(value)));
+  };
   if (IsResurrection(so)) {
     addRange("1");
     addZone(Builder::W("tip.zone.one", "1 case"));
@@ -53,13 +59,15 @@ void AddChips(Content& content, const SpellSO& so, const core::Spell& rule, cons
     if (!so.SelfTarget && !IsPull(so)) addRange(Builder::Range(rule.Range, rule.MinRange));
     addZone(zone);
   }
-  content.Chips.push_back(Builder::Chip("tip.effect", "EFFET", so.Delay >= 1 ? LocFormat::Plural(so.Delay, "tip.in_turns")
-                                                                            : Builder::W("tip.immediate", "Immédiat")));
+  content.Chips.push_back(Builder::Chip(
+      "tip.effect", "EFFET",
+      so.Delay >= 1 ? LocFormat::Plural(so.Delay, "tip.in_turns") : Builder::W("tip.immediate", "Immédiat")));
 }
 
 void AddFooter(Content& content, const SpellSO& so, int level) {
   int required = static_cast<int>(so.RequiredLevel);
-  if (required > 1 && level < required) content.Footer.push_back(Loc::TOr("tip.unlock", "Débloqué au niveau {0}", required));
+  if (required > 1 && level < required)
+    content.Footer.push_back(Loc::TOr("tip.unlock", "Débloqué au niveau {0}", required));
   if (level <= 2 && so.GoldRange > 0 && so.GoldRange != so.Range)
     content.Footer.push_back(Loc::TOr("tip.gold_range", "Niveau 3 : portée {0}", so.GoldRange));
   if (level <= 2 && so.GoldAreaHeight > 0 && so.GoldAreaHeight != so.AreaHeight)
@@ -86,14 +94,17 @@ class SpellLines {
     if (_so.KillsCasterOnImpact) Add("tip.dies_impact", "Le lanceur meurt à l'impact", &Config::skull);
     if (_so.KillsCasterEndOfTurn) Add("tip.dies_eot", "Le lanceur meurt en fin de tour", &Config::skull);
     if (_so.CleansesControlEffects)
-      Add("tip.cleanse", "Retire les effets de contrôle des alliés", &Config::cleanse, &Config::cleanseColor, {0, 1, 0, 1});
+      Add("tip.cleanse", "Retire les effets de contrôle des alliés", &Config::cleanse, &Config::cleanseColor,
+          {0, 1, 0, 1});
     if (_so.GrantsAllyShield) AddState(Effect::Shield, Builder::W("tip.who.adjacent_allies", "Alliés adjacents"));
     if (_so.EnergyStealPerEnemy > 0)
-      AddState(Effect::EnergySteal, Builder::W("tip.who.adjacent_enemies", "Ennemis adjacents"), std::to_string(_so.EnergyStealPerEnemy));
+      AddState(Effect::EnergySteal, Builder::W("tip.who.adjacent_enemies", "Ennemis adjacents"),
+               std::to_string(_so.EnergyStealPerEnemy));
     if (_so.DestroysEnergyTiles) Add("tip.destroy_energy", "Détruit la case d'énergie sous lui");
     if (_so.LeavesShadowOnMove)
       Add("tip.shadow", "Laisse un clone d'ombre sur sa case de départ", &Config::clone, &Config::cloneColor);
-    if (_so.DoublesDuelScore) AddStateIcon(Effect::DuelBonus, Builder::W("tip.double_duel", "Double la valeur de duel"));
+    if (_so.DoublesDuelScore)
+      AddStateIcon(Effect::DuelBonus, Builder::W("tip.double_duel", "Double la valeur de duel"));
     if (_so.DoublesMobility) AddStateIcon(Effect::MobilityBuff, Builder::W("tip.double_mob", "Double la mobilité"));
     if (_so.AdjacentDuel) AddState(Effect::Taunt, _so.IsPassive ? OfPassive() : OnSelf());
   }
@@ -109,9 +120,11 @@ class SpellLines {
 
   void AddText(std::string text, Picto picto = nullptr, Tint tint = nullptr, base::Color otherwise = {}) {
     const Config* config = Builder::Cfg();
-    _content.Lines.push_back({config && picto ? config->*picto : nullptr, config && tint ? config->*tint : otherwise, std::move(text)});
+    _content.Lines.push_back(
+        {config && picto ? config->*picto : nullptr, config && tint ? config->*tint : otherwise, std::move(text)});
   }
-  void Add(std::string_view key, std::string_view french, Picto picto = nullptr, Tint tint = nullptr, base::Color otherwise = {}) {
+  void Add(std::string_view key, std::string_view french, Picto picto = nullptr, Tint tint = nullptr,
+           base::Color otherwise = {}) {
     AddText(Builder::W(key, french), picto, tint, otherwise);
   }
 
@@ -132,7 +145,8 @@ class SpellLines {
     if (_so.Type == SpellType::Swap)
       Add("tip.swap", "Échange de place avec l'unité alliée visée", &Config::swap, &Config::pictoColor);
     if (_so.Type == SpellType::Summon) AddText(Loc::T(SummonKey()), &Config::paw, &Config::pictoColor);
-    if (_so.GrantsExtraSummon) Add("tip.summon.extra", "Peut invoquer 2 chats et 2 chiens", &Config::paw, &Config::pictoColor);
+    if (_so.GrantsExtraSummon)
+      Add("tip.summon.extra", "Peut invoquer 2 chats et 2 chiens", &Config::paw, &Config::pictoColor);
     if (_so.IsSummonCharge) AddText(ChargeText(), &Config::moveArrow);
   }
 
@@ -146,17 +160,21 @@ class SpellLines {
 
   std::string ChargeText() const {
     if (_so.IsPassive)
-      return Loc::TOr("tip.summon.charge_passive", "Au début de chaque tour, chaque créature avance de {0} cases vers le roi ennemi",
+      return Loc::TOr("tip.summon.charge_passive",
+                      "Au début de chaque tour, chaque créature avance de {0} cases vers le roi ennemi",
                       _so.SummonChargeMobility);
-    return Loc::TOr("tip.summon.charge", "Chaque créature avance de {0} cases vers le roi ennemi", _so.SummonChargeMobility);
+    return Loc::TOr("tip.summon.charge", "Chaque créature avance de {0} cases vers le roi ennemi",
+                    _so.SummonChargeMobility);
   }
 
   void AddEffects() {
     std::string around = IsLethal() && _so.DamageTargetOnly ? Builder::W("tip.who.around", "Autour") : _area;
     for (const auto& [type, value, duration] : _so.AppliedEffects())
       AddEffect(type, value, duration, _so.EffectOnSelf ? OnCaster() : around, _so.EffectOnSelf);
-    if (_so.GrantsPassiveEffect) AddEffect(*_so.GrantsPassiveEffect, _so.GrantsPassiveEffectValue, 0, OfPassive(), true);
-    if (_so.GrantsPassiveEffect2) AddEffect(*_so.GrantsPassiveEffect2, _so.GrantsPassiveEffect2Value, 0, OfPassive(), true);
+    if (_so.GrantsPassiveEffect)
+      AddEffect(*_so.GrantsPassiveEffect, _so.GrantsPassiveEffectValue, 0, OfPassive(), true);
+    if (_so.GrantsPassiveEffect2)
+      AddEffect(*_so.GrantsPassiveEffect2, _so.GrantsPassiveEffect2Value, 0, OfPassive(), true);
   }
   std::string OnCaster() const { return _so.ApplyEffectOnKill ? Builder::W("tip.who.on_kill", "S'il tue") : OnSelf(); }
 
@@ -173,8 +191,11 @@ class SpellLines {
   static std::string Amount(Effect type, int value) {
     if (value == 0) return "";
     switch (type) {
-      case Effect::Shield: case Effect::DuelBonus: case Effect::MobilityBuff: return " +" + std::to_string(value);
-      case Effect::DuelMalus: case Effect::MobilityDebuff: return " -" + std::to_string(value);
+      case Effect::Shield:
+      case Effect::DuelBonus:
+      case Effect::MobilityBuff: return " +" + std::to_string(value);
+      case Effect::DuelMalus:
+      case Effect::MobilityDebuff: return " -" + std::to_string(value);
       default: return "";
     }
   }
@@ -183,14 +204,17 @@ class SpellLines {
   void AddSpecial() {
     if (IsResurrection(_so)) AddState(Effect::Zombified, Builder::W("tip.who.revived", "Allié ressuscité"));
     if (_so.Id == "shield")
-      AddState(Effect::Shield, Builder::W("tip.who.target_ally", "Allié ciblé"), Builder::W("tip.this_turn", "ce tour"));
+      AddState(Effect::Shield, Builder::W("tip.who.target_ally", "Allié ciblé"),
+               Builder::W("tip.this_turn", "ce tour"));
     if (_so.Id == "rock") AddState(Effect::Shield, Builder::W("tip.who.zone_allies", "Alliés de la zone"));
     if (_so.Id == "dagger")
-      AddState(Effect::DuelBonus, Builder::W("tip.who.on_steal", "S'il vole de l'énergie"), "+1 " + Builder::W("tip.permanent", "(permanent)"));
+      AddState(Effect::DuelBonus, Builder::W("tip.who.on_steal", "S'il vole de l'énergie"),
+               "+1 " + Builder::W("tip.permanent", "(permanent)"));
   }
 
   static std::string Naming(Effect type, const std::string& who, const std::string& name) {
-    return Loc::TOr("common.labelled", "{0} : {1}", Builder::Who(who), Colored(name, Builder::NameColor(Builder::Entry(type))));
+    return Loc::TOr("common.labelled", "{0} : {1}", Builder::Who(who),
+                    Colored(name, Builder::NameColor(Builder::Entry(type))));
   }
   void AddState(Effect type, const std::string& who, const std::string& suffix = "") {
     AddStateIcon(type, Naming(type, who, Builder::NameOf(type)) + (suffix.empty() ? "" : " " + suffix));
@@ -249,9 +273,11 @@ std::string Builder::Zone(const SpellSO& so, int width, int height) {
   if (so.Type == SpellType::Summon) return one;
   switch (so.Shape) {
     case SpellShape::Line:
-      return height >= wholeBoard ? W("tip.zone.line_inf", "Ligne infinie") : Loc::TOr("tip.zone.line", "Ligne de {0}", height);
+      return height >= wholeBoard ? W("tip.zone.line_inf", "Ligne infinie")
+                                  : Loc::TOr("tip.zone.line", "Ligne de {0}", height);
     case SpellShape::Cross:
-      return width >= wholeBoard ? W("tip.zone.cross_inf", "Croix infinie") : Loc::TOr("tip.zone.cross", "Croix de {0}", width);
+      return width >= wholeBoard ? W("tip.zone.cross_inf", "Croix infinie")
+                                 : Loc::TOr("tip.zone.cross", "Croix de {0}", width);
     case SpellShape::Ring: return Loc::TOr("tip.zone.ring", "Anneau {0} × {1}", width, height);
     case SpellShape::Cone: return Loc::TOr("tip.zone.cone", "Cône de {0}", height);
     case SpellShape::Diamond: return Loc::TOr("tip.zone.diamond", "Losange de {0}", width);
@@ -266,6 +292,8 @@ std::string Builder::Range(int range, int minRange) {
   return minRange < 2 ? std::to_string(range) : Loc::TOr("tip.range_span", "{0} à {1}", minRange, range);
 }
 
-void Builder::BuildSpellLines(Content& content, const SpellSO& so, const std::string& zone) { SpellLines(content, so, zone).Add(); }
+void Builder::BuildSpellLines(Content& content, const SpellSO& so, const std::string& zone) {
+  SpellLines(content, so, zone).Add();
+}
 
 }  // namespace ui

@@ -41,7 +41,9 @@ std::vector<DuelGroup> DuelGroupsOf(const core::Pawn& pawn) {
   std::vector<DuelGroup> groups;
   for (const core::StatusEffect& effect : pawn.StatusEffects) {
     if (effect.Type != Effect::DuelBonus && effect.Type != Effect::DuelMalus) continue;
-    auto isSame = [&](const DuelGroup& group) { return group.type == effect.Type && group.spellId == effect.SourceSpellId; };
+    auto isSame = [&](const DuelGroup& group) {
+      return group.type == effect.Type && group.spellId == effect.SourceSpellId;
+    };
     auto group = std::ranges::find_if(groups, isSame);
     if (group == groups.end()) group = groups.insert(group, {effect.Type, effect.SourceSpellId});
     group->sum += effect.Value;
@@ -79,8 +81,9 @@ Content Builder::State(Effect type, int remainingTurns, std::string description)
 
 Content Builder::Duel(const core::Pawn& pawn, std::string_view championName,
                       const std::function<std::string(base::Name)>& spellName) {
-  Content content = Stat(Cfg() ? Cfg()->duelIcon : nullptr, W("tip.duel.title", "DUEL"),
-                         W("tip.duel.desc", "Sur une même case, la plus haute valeur gagne. À égalité, les deux unités meurent."));
+  Content content =
+      Stat(Cfg() ? Cfg()->duelIcon : nullptr, W("tip.duel.title", "DUEL"),
+           W("tip.duel.desc", "Sur une même case, la plus haute valeur gagne. À égalité, les deux unités meurent."));
   int level = static_cast<int>(pawn.Level), ofLevel = level - 1;
   content.Rows.push_back(Base(championName, pawn.DuelScore - ofLevel));
   if (ofLevel > 0) content.Rows.push_back({Loc::TOr("tip.level", "Niveau {0}", level), Plus(ofLevel), white});
@@ -120,7 +123,8 @@ Content Builder::Mobility(const core::Pawn& pawn, std::string_view championName)
 
   std::string faster = Entry(Effect::MobilityBuff) ? NameOf(Effect::MobilityBuff) : "Bonus";
   std::string slower = Entry(Effect::MobilityDebuff) ? NameOf(Effect::MobilityDebuff) : "Malus";
-  int bonus = pawn.MobilityBonus, buff = pawn.GetEffectValue(Effect::MobilityBuff), debuff = pawn.GetEffectValue(Effect::MobilityDebuff);
+  int bonus = pawn.MobilityBonus, buff = pawn.GetEffectValue(Effect::MobilityBuff),
+      debuff = pawn.GetEffectValue(Effect::MobilityDebuff);
   int net = bonus;
   if (bonus > 0) content.Rows.push_back({faster, Plus(bonus), Good()});
   if (bonus < 0) content.Rows.push_back({slower, std::to_string(bonus), Bad()});

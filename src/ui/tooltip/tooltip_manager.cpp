@@ -104,7 +104,8 @@ void TooltipManager::ShowSimple(base::Rect explained, bool forceAbove, const Con
   PlaceTooltip(tooltipPanel->object(), explained, margin, forceAbove);
 }
 
-void TooltipManager::ShowSpellTooltip(std::string_view name, std::string_view description, base::Rect explained, bool forceAbove) {
+void TooltipManager::ShowSpellTooltip(std::string_view name, std::string_view description, base::Rect explained,
+                                      bool forceAbove) {
   ShowSimple(explained, forceAbove, name, description);
 }
 
@@ -161,7 +162,9 @@ void TooltipManager::PlaceRich(RichTooltipView& view, base::Rect explained, bool
 // --- closing ---
 
 bool TooltipManager::RichVisible() const { return _rich && _rich->object().IsActiveSelf(); }
-bool TooltipManager::IsVisible() const { return (tooltipPanel && tooltipPanel->object().IsActiveSelf()) || RichVisible(); }
+bool TooltipManager::IsVisible() const {
+  return (tooltipPanel && tooltipPanel->object().IsActiveSelf()) || RichVisible();
+}
 
 void TooltipManager::Hide() {
   SetActive(_rich, false);
@@ -182,7 +185,8 @@ void TooltipManager::SetActiveTrigger(engine::Ref<engine::Component> trigger) {
 void TooltipManager::Late() {
   if (!IsVisible()) return;
   if (IsBlocked()) return Hide();
-  bool isTapped = content::DevicePlatform::IsMobile() && world().clock().frame > _showFrame && InputHelper::PrimaryPressed();
+  bool isTapped =
+      content::DevicePlatform::IsMobile() && world().clock().frame > _showFrame && InputHelper::PrimaryPressed();
   bool isPinch = InputHelper::TouchCount() > 1;  // what its first finger came upon would hide the view that it moves
   if (isPinch || (isTapped && !IsTapOnTrigger())) Hide();
 }

@@ -29,9 +29,12 @@ class TooltipManager : public engine::Component {
 
   static TooltipManager* Instance() { return _instance.Get(); }
 
-  void ShowSpellTooltip(std::string_view name, std::string_view description, base::Rect explained, bool forceAbove = false);
-  void ShowOverflowTooltip(std::string_view title, std::span<const engine::Ref<engine::Sprite>> icons, base::Rect explained);
-  void ShowOverflowEffectsTooltip(std::string_view title, std::span<const OverflowEffectInfo> effects, base::Rect explained);
+  void ShowSpellTooltip(std::string_view name, std::string_view description, base::Rect explained,
+                        bool forceAbove = false);
+  void ShowOverflowTooltip(std::string_view title, std::span<const engine::Ref<engine::Sprite>> icons,
+                           base::Rect explained);
+  void ShowOverflowEffectsTooltip(std::string_view title, std::span<const OverflowEffectInfo> effects,
+                                  base::Rect explained);
   void ShowRich(const RichTooltipContent& content, base::Rect explained, bool forceAbove = false);
   void Hide();
   void RequestDismiss() { Hide(); }

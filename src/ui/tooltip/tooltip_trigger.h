@@ -38,7 +38,8 @@ class LongPressTooltip : public engine::Component, public engine::PressHandler, 
 
   // The host gets one if it has none. The same handler under the same key is called once.
   template <class Owner, class Handler>
-  static LongPressTooltip& Attach(engine::Object& host, Owner& owner, Handler onLongPress, std::string_view key = "long press") {
+  static LongPressTooltip& Attach(engine::Object& host, Owner& owner, Handler onLongPress,
+                                  std::string_view key = "long press") {
     auto& press = host.GetOrAdd<LongPressTooltip>();
     owner.WhileAlive(press.LongPressed, onLongPress, key);
     return press;

@@ -23,9 +23,8 @@ void ChampionFacts::Show(const content::PawnSO* champion) {
     SetActive(spells[i], spell);
     if (!spell || !spells[i]) continue;
     SetSprite(spells[i], content::Load(spell->icon));
-    spells[i]->object().GetOrAdd<SpellFact>().SetupRich(
-        spell->LocalizedName(), spell->LocalizedDescription(),
-        [spell] { return RichTooltipBuilder::Spell(*spell, nullptr); });
+    spells[i]->object().GetOrAdd<SpellFact>().SetupRich(spell->LocalizedName(), spell->LocalizedDescription(),
+                                                        [spell] { return RichTooltipBuilder::Spell(*spell, nullptr); });
   }
 }
 

@@ -27,9 +27,7 @@ engine::Sprite& MakeSprite(int size, float border, Opacity at) {
   return *new engine::Sprite(&texture, {0.5f, 0.5f}, 100, {border, border, border, border});
 }
 
-float FadePixel(float, float ny, float, float) {
-  return (ny + 1) / 2;
-}
+float FadePixel(float, float ny, float, float) { return (ny + 1) / 2; }
 
 }  // namespace
 
@@ -51,12 +49,8 @@ engine::Sprite& ChestOpeningVfx::BuildSliced(int size, int radius, bool outline)
   });
 }
 
-float ChestOpeningVfx::DotPixel(float, float, float r, float) {
-  return std::pow(Clamp01(1 - r), 2.2f);
-}
-float ChestOpeningVfx::RingPixel(float, float, float r, float) {
-  return Clamp01(1 - std::abs(r - 0.86f) / 0.1f);
-}
+float ChestOpeningVfx::DotPixel(float, float, float r, float) { return std::pow(Clamp01(1 - r), 2.2f); }
+float ChestOpeningVfx::RingPixel(float, float, float r, float) { return Clamp01(1 - std::abs(r - 0.86f) / 0.1f); }
 float ChestOpeningVfx::RaysPixel(float, float, float r, float angle) {
   return std::pow(std::abs(std::sin(9 * angle)), 8.0f) * Clamp01(1 - std::abs(r - 0.55f) / 0.55f) * 0.9f;
 }

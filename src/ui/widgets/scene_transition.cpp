@@ -16,12 +16,8 @@ SceneTransition& Cover() {
 
 }  // namespace
 
-void SceneTransition::Load(std::string_view sceneName) {
-  Cover().world().scenes().Load(sceneName);
-}
-void SceneTransition::Load(std::size_t sceneIndex) {
-  Cover().world().scenes().Load(sceneIndex);
-}
+void SceneTransition::Load(std::string_view sceneName) { Cover().world().scenes().Load(sceneName); }
+void SceneTransition::Load(std::size_t sceneIndex) { Cover().world().scenes().Load(sceneIndex); }
 
 SceneTransition& SceneTransition::Instance() {
   if (!_instance) engine::World::Current().Create("SceneTransition").Add<SceneTransition>();

@@ -79,9 +79,7 @@ Edges SafeAreaHandler::Insets() const {
   return inset;
 }
 
-static std::string SizeText(Vec2 size) {
-  return base::Format("({0:F2}, {1:F2})", size.x, size.y);
-}
+static std::string SizeText(Vec2 size) { return base::Format("({0:F2}, {1:F2})", size.x, size.y); }
 
 void RectSizeWatcher::Log(std::string_view what) const {
   base::LogInfo(base::Format("[RectSizeWatcher:{0}] {1} {2} frame={3}", object().Name(), what,
@@ -98,9 +96,7 @@ void RectSizeWatcher::Enabled() {
   Log("enabled");
 }
 
-void RectSizeWatcher::Resized() {
-  Log("resized");
-}
+void RectSizeWatcher::Resized() { Log("resized"); }
 
 void RectSizeWatcher::Late() {
   Vec2 size = transform().Size();

@@ -104,9 +104,7 @@ class HttpServer::Impl {
 
 HttpServer::HttpServer(Listener& listener, Listen listen) : _impl(std::make_unique<Impl>(listener, listen)) {}
 HttpServer::~HttpServer() = default;
-int HttpServer::Port() const {
-  return _impl->door.Port();
-}
+int HttpServer::Port() const { return _impl->door.Port(); }
 
 void HttpServer::Answer(Id id, HttpReply reply) {
   asio::post(_impl->io.context,

@@ -108,9 +108,7 @@ class SocketServer::Impl {
 
 SocketServer::SocketServer(Listener& listener, Listen listen) : _impl(std::make_unique<Impl>(listener, listen)) {}
 SocketServer::~SocketServer() = default;
-int SocketServer::Port() const {
-  return _impl->door.Port();
-}
+int SocketServer::Port() const { return _impl->door.Port(); }
 
 void SocketServer::Admit(Id id) {
   asio::post(_impl->io.context, [impl = _impl.get(), id] { impl->Admit(id); });

@@ -25,7 +25,7 @@ class SocketServer {
   };
 
   explicit SocketServer(Listener& listener, Listen listen = {});  // throws when the port is taken
-  ~SocketServer();                                                // breaks off what is open; nothing is told any more
+  ~SocketServer();  // breaks off what is open; nothing is told any more
   int Port() const;
 
   // Any thread may call these. Unknown ids and connections that are gone are let pass.

@@ -48,9 +48,7 @@ struct AmongAchievements : AmongFriends {
   std::size_t Cards() { return world().FindObject("AchievementToast")->AllInChildren<AchievementToastView>().size(); }
 };
 
-bool Has(const std::string& text, std::string_view part) {
-  return text.find(part) != text.npos;
-}
+bool Has(const std::string& text, std::string_view part) { return text.find(part) != text.npos; }
 
 }  // namespace
 
@@ -152,9 +150,7 @@ TEST_CASE("tiles tell how far an achievement is, and their tooltip every level")
 TEST_CASE("a title and three pins are chosen, and kept by the server") {
   bool isPhone = false;
   SUBCASE("on tiles") {}
-  SUBCASE("on rows") {
-    isPhone = true;
-  }
+  SUBCASE("on rows") { isPhone = true; }
   AmongAchievements game({.isPhone = isPhone});
   game.Achieve("WELCOME CROWNED FIRST_GAME FIRST_CHEST");
   game.OpenTab(game.ann);

@@ -36,7 +36,8 @@ struct Throng : PlayerInMatch {
     Vec2 place = engine::Camera::Main(world())->ScreenToWorld(pixel);
     Name front;
     for (const BoardPawn& pawn : Match().board->pawns().All())
-      if (engine::Covers(Figure(pawn.data.Id), place) && (!front || Figure(pawn.data.Id).sortingOrder > Figure(front).sortingOrder))
+      if (engine::Covers(Figure(pawn.data.Id), place) &&
+          (!front || Figure(pawn.data.Id).sortingOrder > Figure(front).sortingOrder))
         front = pawn.data.Id;
     return front;
   }

@@ -73,9 +73,7 @@ std::string MatchAtHand::PlaceOf(engine::Part part) {
   return Written((corners[0] + corners[2]) / 2);
 }
 
-std::string MatchAtHand::PlaceOf(Position tile) {
-  return Written(PixelOf(tile));
-}
+std::string MatchAtHand::PlaceOf(Position tile) { return Written(PixelOf(tile)); }
 
 Vec2 MatchAtHand::PixelOf(Position tile) {
   return Camera::Main(world())->WorldToScreen(game->board->grid().GridToWorld(tile).Flat());

@@ -16,8 +16,12 @@ std::string SpellsOf(MatchAtHand& match) {
   for (const auto& slot : match.hud->pawnSheets->panelSpell->slots) {
     bool isUsable = slot.spellButton->CanInteract();
     CHECK_FALSE((isUsable && (IsActive(slot.lock) || IsActive(slot.silenced) || IsActive(slot.passive))));
-    letters += !IsActive(slot.spellButton) ? '-' : isUsable ? 'U' : IsActive(slot.lock) ? 'L'
-             : IsActive(slot.silenced) ? 'S' : IsActive(slot.passive) ? 'P' : 'x';
+    letters += !IsActive(slot.spellButton) ? '-'
+               : isUsable                  ? 'U'
+               : IsActive(slot.lock)       ? 'L'
+               : IsActive(slot.silenced)   ? 'S'
+               : IsActive(slot.passive)    ? 'P'
+                                           : 'x';
   }
   return letters;
 }
@@ -92,10 +96,14 @@ TEST_CASE("the sheet tells what a champion can do") {
     int energy;
     std::string spells, evolutions;
   } cases[] = {
-      {"wakz", Bronze, {}, 4, "ULL-", "xx"},    {"wakz", Bronze, {}, 5, "ULL-", "Bx"},
-      {"wakz", Silver, Stun, 10, "SSL-", "DB"}, {"shark", Gold, Silence, 0, "SPS-", "DD"},
-      {"jiraya", Gold, {}, 0, "UPP-", "DD"},    {"lyegaia", Gold, {}, 0, "PPx-", "DD"},
-      {"jeel", Bronze, {}, 50, "ULL-", "xB"},   {"jeel", Bronze, Cristallisation, 50, "UPL-", "DB"},
+      {"wakz", Bronze, {}, 4, "ULL-", "xx"},
+      {"wakz", Bronze, {}, 5, "ULL-", "Bx"},
+      {"wakz", Silver, Stun, 10, "SSL-", "DB"},
+      {"shark", Gold, Silence, 0, "SPS-", "DD"},
+      {"jiraya", Gold, {}, 0, "UPP-", "DD"},
+      {"lyegaia", Gold, {}, 0, "PPx-", "DD"},
+      {"jeel", Bronze, {}, 50, "ULL-", "xB"},
+      {"jeel", Bronze, Cristallisation, 50, "UPL-", "DB"},
       {"jeel", Silver, Cristallisation, 50, "UPU-", "DD"},
   };
   MatchAtHand match;

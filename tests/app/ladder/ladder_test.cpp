@@ -49,7 +49,9 @@ struct AtLadder : AmongFriends {
   void HearRewards(const std::vector<net::SeasonRewardInfo>& rewards) {
     HearLadder(R"("seasonRewards":)" + base::WriteJson(rewards));
   }
-  void HearSeason(const net::SeasonInfo& season) { HearLadder(R"("playerRank":2,"season":)" + base::WriteJson(season)); }
+  void HearSeason(const net::SeasonInfo& season) {
+    HearLadder(R"("playerRank":2,"season":)" + base::WriteJson(season));
+  }
 };
 
 std::string Entries(std::initializer_list<int> ranks) {
@@ -58,11 +60,10 @@ std::string Entries(std::initializer_list<int> ranks) {
   return base::WriteJson(entries);
 }
 
-const net::SeasonInfo threeTiers{.started = true,
-                                 .tiers = {{{.gold = 500, .chests = {"rare", "rare"}}, 1, 1},
-                                           {{.diamonds = 7, .xp = 5}, 2, 3},
-                                           {.minRank = 101}},
-                                 .myTierIndex = 1};
+const net::SeasonInfo threeTiers{
+    .started = true,
+    .tiers = {{{.gold = 500, .chests = {"rare", "rare"}}, 1, 1}, {{.diamonds = 7, .xp = 5}, 2, 3}, {.minRank = 101}},
+    .myTierIndex = 1};
 
 }  // namespace
 
@@ -219,7 +220,8 @@ TEST_CASE("without the ladder's template the older panel stands in") {
   game.OpenInCrowd();
   RankingPanel& panel = *game.world().Find<RankingPanel>();
   auto rowOf = [&](const std::string& id) { return panel.aroundPlayerContainer->Find(RankingScroll::RowName(id)); };
-  CHECK((game.IsSeenIn(panel.scroll, rowOf(game.ann)) && game.TextsIn(rowOf(game.ann)).ends_with("Ann|1V / 0N / 0D|110")));
+  CHECK((game.IsSeenIn(panel.scroll, rowOf(game.ann)) &&
+         game.TextsIn(rowOf(game.ann)).ends_with("Ann|1V / 0N / 0D|110")));
   game.ScrollTo(panel.scroll, 1);
   CHECK(panel.aroundPlayerContainer->ChildCount() > 25);
 

@@ -30,9 +30,7 @@ std::string Who(base::Name pawnId) {
   return (id.starts_with("player2") ? "red " : "") + std::string(id.substr(id.find('_') + 1));
 }
 
-std::string Where(core::Position tile) {
-  return Format("{0},{1}", tile.X, tile.Y);
-}
+std::string Where(core::Position tile) { return Format("{0},{1}", tile.X, tile.Y); }
 
 std::set<std::string> FactsOf(features::ArenaLessonRunner& tutor) {
   const core::GameState& state = *tutor.Gm->CurrentState();

@@ -52,7 +52,8 @@ TEST_CASE_FIXTURE(Undecided, "whom one friend has refused plays with the next") 
   CHECK(cleo.isPlaying);
 }
 
-TEST_CASE_FIXTURE(Undecided, "a host who looks around while he waits isn't called back by a refusal, and reads the truth") {
+TEST_CASE_FIXTURE(Undecided,
+                  "a host who looks around while he waits isn't called back by a refusal, and reads the truth") {
   Command("friends Ann Bob");
   Invite("Bob");
   Do("click ButtonCollection; wait 0.7");
@@ -114,7 +115,8 @@ TEST_CASE_FIXTURE(Undecided, "who cancels his search twice, before the server ha
 }
 
 TEST_CASE_FIXTURE(Undecided, "who looks into the shop finds the match that he had chosen") {
-  Do("wait 0.5; click vs bot; click Play; wait 0.7; click Normal; click BanToggle; click ButtonShop; wait 0.7; click Back");
+  Do("wait 0.5; click vs bot; click Play; wait 0.7; click Normal; click BanToggle; click ButtonShop; wait 0.7; click "
+     "Back");
   Run(0.7);
   CHECK(Mode() == "bot");
   menu::MatchSettings chosen = Page().Selected();

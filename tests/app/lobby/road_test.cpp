@@ -206,8 +206,9 @@ TEST_CASE_FIXTURE(InLobby, "an invited friend is shown as pending until he joins
 
 TEST_CASE_FIXTURE(InLobby, "for a tournament's match the button says whether the player is ready") {
   using match::TournamentClient;
-  net::TournamentLobbyInfo lobby{
-      .tournamentId = "cup", .p1 = {.userId = network().UserId(), .pseudo = "Ann"}, .p2 = {.userId = "bob", .pseudo = "Bob"}};
+  net::TournamentLobbyInfo lobby{.tournamentId = "cup",
+                                 .p1 = {.userId = network().UserId(), .pseudo = "Ann"},
+                                 .p2 = {.userId = "bob", .pseudo = "Bob"}};
   lobby.match = {.matchId = "final", .bo = 1, .status = "lobby"};
   lobby.match.lobbyDeadline = TournamentClient::ServerNowMs() + 60'000;
   REQUIRE(TournamentClient::GoToMatch(lobby));

@@ -41,7 +41,8 @@ TEST_CASE("a desktop's menu stays as authored, also after a phone's") {
 TEST_CASE("bars, card and the buildings' names lie in the safe width, and none over another") {
   PhoneMenu phone;
   std::vector<Object*> parts;
-  for (auto path : {"BottomBar", "MapPlayCluster", "ProfilePartMap", "TopbarParentSafeScreen/Topbar"}) parts.push_back(&phone.At(path));
+  for (auto path : {"BottomBar", "MapPlayCluster", "ProfilePartMap", "TopbarParentSafeScreen/Topbar"})
+    parts.push_back(&phone.At(path));
   for (Object* label : phone.At("Map/MobileBuildingLabels").Children()) parts.push_back(label->Find("Plate"));
   CHECK(parts.size() == 4 + 7);
 
@@ -70,7 +71,8 @@ TEST_CASE("a page has the bar's room, and the lobby's players keep clear of its 
   phone.Run(1);
   CHECK(!phone.At("BottomBar").IsActive());
   Object& lobby = phone.At("Lobby");
-  Rect settings = phone.Pixels(*lobby.FindDeep("LobbyMatchSettings")), rail = phone.Pixels(*lobby.FindDeep("LobbyModeRail"));
+  Rect settings = phone.Pixels(*lobby.FindDeep("LobbyMatchSettings")),
+       rail = phone.Pixels(*lobby.FindDeep("LobbyModeRail"));
   LabelRoom room{content::DevicePlatform::SafeArea(), {settings, rail}};
   for (Object* slot : lobby.FindDeep("Slots")->Children())
     if (Rect box = phone.Pixels(*slot); slot->IsActive()) CHECK(!room.Blocked(box.Center(), box.Size()));

@@ -102,7 +102,9 @@ void OwnProcess::Say(const std::string& line) {
 
 std::string OwnProcess::Hear(std::source_location where) {
   std::optional<std::string> answer = Read(_line);
-  if (!answer) FAIL(std::string(where.file_name()) << ":" << where.line() << " " << _role << " doesn't answer \"" << _said << "\"");
+  if (!answer)
+    FAIL(std::string(where.file_name()) << ":" << where.line() << " " << _role << " doesn't answer \"" << _said
+                                        << "\"");
   return *answer;
 }
 
@@ -122,8 +124,9 @@ void OwnProcess::Until(const std::string& question, const std::string& answer, d
   std::string last;
   for (double end = now + seconds; now < end; LetPass(2 * step))
     if ((last = Ask(question, where)) == answer) return;
-  FAIL(std::string(where.file_name()) << ":" << where.line() << " " << _role << ": " << question << " is \"" << last << "\", not \""
-                         << answer << "\"; its log ends with\n" << LastWords());
+  FAIL(std::string(where.file_name()) << ":" << where.line() << " " << _role << ": " << question << " is \"" << last
+                                      << "\", not \"" << answer << "\"; its log ends with\n"
+                                      << LastWords());
 }
 
 std::string OwnProcess::LastWords() const {

@@ -15,7 +15,8 @@ struct EveningOfFriends : Evening {
 
 }  // namespace
 
-TEST_CASE_FIXTURE(EveningOfFriends, "a lobby, an invitation and a search end with the server, and everybody can go on") {
+TEST_CASE_FIXTURE(EveningOfFriends,
+                  "a lobby, an invitation and a search end with the server, and everybody can go on") {
   InviteBob();
   bob.Do("click acceptButton");
   ann.Until("lobby", "2", soon);

@@ -38,7 +38,8 @@ struct AtProfile : AmongFriends {
   }
   net::MatchHistoryPage Page(int from, int count, const std::string& lastKey = "") {
     net::MatchHistoryPage page{.userId = ann, .filter = "all", .lastKey = lastKey};
-    for (int i = from; i < from + count; ++i) page.matches.push_back({.GameId = std::to_string(i), .UserId = ann, .TurnCount = 12});
+    for (int i = from; i < from + count; ++i)
+      page.matches.push_back({.GameId = std::to_string(i), .UserId = ann, .TurnCount = 12});
     return page;
   }
 };
@@ -108,8 +109,11 @@ TEST_CASE("only the profile that was asked for is shown") {
   CHECK(game.Shows("Joueur introuvable."));
   game.HearProfile({.userId = "other", .username = "Other"});
   CHECK(!game.shown().profile);
-  game.HearProfile({.userId = "nobody", .createdAt = "2026-02-03T10:00:00Z", .playSeconds = 900,
-                    .unlockedPawns = {"NARKUSS", "king"}, .unlockedItems = {"roiFantome", "ClassicWakz", "boat"}});
+  game.HearProfile({.userId = "nobody",
+                    .createdAt = "2026-02-03T10:00:00Z",
+                    .playSeconds = 900,
+                    .unlockedPawns = {"NARKUSS", "king"},
+                    .unlockedItems = {"roiFantome", "ClassicWakz", "boat"}});
   CHECK(!game.Shows("Joueur introuvable."));
   CHECK(game.Shows(base::Format("membre depuis février 2026 · 15 min de jeu · 1 / {0} champions · 1 skin",
                                 ProfileChampions::PlayableChampionIds().size())));
@@ -169,9 +173,11 @@ TEST_CASE("the history grows page by page, and takes only what it asked for") {
 TEST_CASE("how long ago a match ended") {
   AtProfile game;
   constexpr std::int64_t minute = 60'000, hour = 60 * minute;
-  const std::pair<std::int64_t, std::string> cases[] = {
-      {-hour, "il y a 1 min"}, {hour - 1, "il y a 59 min"}, {hour, "il y a 1 h"},
-      {24 * hour, "hier"},     {48 * hour, "il y a 2 j"}};
+  const std::pair<std::int64_t, std::string> cases[] = {{-hour, "il y a 1 min"},
+                                                        {hour - 1, "il y a 59 min"},
+                                                        {hour, "il y a 1 h"},
+                                                        {24 * hour, "hier"},
+                                                        {48 * hour, "il y a 2 j"}};
   for (const auto& [elapsed, words] : cases) CHECK(PastMatch::When(base::UtcMilliseconds() - elapsed) == words);
   CHECK(PastMatch::When(base::UtcMilliseconds() - 7 * 24 * hour).ends_with("/2030"));
 }
@@ -219,7 +225,8 @@ TEST_CASE("a duel that was just played stands in the history, and how it ended")
   ann.Run(1);
   REQUIRE(ProfilePage::Open(ann.network().UserId(), ProfilePage::History));
   ann.Do("wait 0.4; click TOUTES; wait 0.2");
-  CHECK((ann.Shows("VICTOIRE") && ann.Shows("par forfait · il y a 1 min · 1 tour") && ann.Shows("BOB") && ann.Shows("0 / 0")));
+  CHECK((ann.Shows("VICTOIRE") && ann.Shows("par forfait · il y a 1 min · 1 tour") && ann.Shows("BOB") &&
+         ann.Shows("0 / 0")));
   ann.Do("click detailReportButton; wait 0.5");
   CHECK(ann.Shows("Bob a perdu par forfait"));
 }

@@ -3,11 +3,11 @@
 #include "features/community/catalogue/community_catalog_panel.h"
 #include "features/community/comments/puzzle_comments_window.h"
 #include "features/community/mine/my_puzzles_panel.h"
+#include "features/puzzle_editor/panels/editing_face.h"
+#include "features/puzzle_editor/play/test_play.h"
 #include "features/puzzle_editor/puzzle_list_faces.h"
 #include "features/puzzle_editor/puzzle_post.h"
 #include "features/puzzle_editor/puzzle_saving.h"
-#include "features/puzzle_editor/panels/editing_face.h"
-#include "features/puzzle_editor/play/test_play.h"
 #include "match/board/pawns/board_pawns.h"
 #include "match/orchestration/hand_offs.h"
 #include "match/orchestration/progress/puzzle_progress.h"
@@ -361,8 +361,12 @@ TEST_CASE_FIXTURE(Author, "nothing that was painted is lost with the connection,
 TEST_CASE_FIXTURE(Author, "whoever leaves a puzzle finds it as it was, whichever way he took") {
   std::function<void()> leave;
   bool isOffline = false;
-  SUBCASE("by the arrow") { leave = [&] { Do("click quitButton; wait 1"); }; }
-  SUBCASE("out of the match") { leave = [&] { match::GameManager::Instance().ReturnToMainMenu(); }; }
+  SUBCASE("by the arrow") {
+    leave = [&] { Do("click quitButton; wait 1"); };
+  }
+  SUBCASE("out of the match") {
+    leave = [&] { match::GameManager::Instance().ReturnToMainMenu(); };
+  }
   SUBCASE("from a test into a match") {
     leave = [&] {
       Do("click testButton; wait 1");

@@ -9,9 +9,7 @@
 #include "net/account/progress_channel.h"
 #include "ui/loc/loc.h"
 
-inline std::string PlainSpaces(std::string_view text) {
-  return base::Replace(text, "\u00A0", " ");
-}
+inline std::string PlainSpaces(std::string_view text) { return base::Replace(text, "\u00A0", " "); }
 
 struct AtPuzzles : AtMouse<InMenu> {
   explicit AtPuzzles(Start start = {}) : AtMouse(start) { step = 0.1; }

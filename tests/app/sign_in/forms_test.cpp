@@ -25,8 +25,11 @@ struct EmptyScene : FrontDoor {
 
 TEST_CASE("what is wrong with a name is said in the player's language") {
   RunningGame game({.player = "", .language = "en"});
-  std::pair<const char*, const char*> cases[] = {
-      {"", "required"}, {"ab", "too_short"}, {"abcdefghijklmnop", "too_long"}, {"a b", "malformed"}, {"Bot", "reserved"}};
+  std::pair<const char*, const char*> cases[] = {{"", "required"},
+                                                 {"ab", "too_short"},
+                                                 {"abcdefghijklmnop", "too_long"},
+                                                 {"a b", "malformed"},
+                                                 {"Bot", "reserved"}};
   for (auto [typed, rule] : cases) CHECK(menu::CheckUsername(typed) == Loc::T(std::string("username.") + rule));
   CHECK(menu::ServerErrorText("Ce pseudo est déjà pris.") == "This name is already taken.");
 }

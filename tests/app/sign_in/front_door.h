@@ -16,9 +16,7 @@ struct FrontDoor : RunningGame {
   static inline const Start signedOut{.scene = "SceneConnection", .player = ""}, firstScene{.scene = "", .player = ""};
   static inline const std::string email = "zoe@example.org", password{app::StandIn::Password};
 
-  explicit FrontDoor(const Start& start = signedOut) : RunningGame(start) {
-    step = 0.1;
-  }
+  explicit FrontDoor(const Start& start = signedOut) : RunningGame(start) { step = 0.1; }
   void Restart(const Start& start = signedOut) {
     Kill();
     Launch(start);

@@ -139,8 +139,11 @@ TEST_CASE("messages are grouped by writer, pause and day") {
   constexpr std::int64_t minute = 60'000, day = 24 * 60 * minute;
   std::int64_t noon = base::UtcMilliseconds() + ((12 - local.hour) * 60 - local.minute) * minute - local.second * 1000;
   for (std::int64_t when : {noon - day, noon, noon + 10 * minute, noon + 20 * minute + 1000})
-    game.Hear(base::Json::Object({{"type", "chatMessageReceived"}, {"fromUserId", game.bob.UserId()},
-                                  {"content", "x"}, {"sentAt", base::IsoText(when)}}).Write());
+    game.Hear(base::Json::Object({{"type", "chatMessageReceived"},
+                                  {"fromUserId", game.bob.UserId()},
+                                  {"content", "x"},
+                                  {"sentAt", base::IsoText(when)}})
+                  .Write());
   CHECK(game.TextsIn(game.view().chatContent) == "HIER|x|12:00|AUJOURD'HUI|x|x|12:10|x|12:20");
 }
 
@@ -224,9 +227,14 @@ TEST_CASE("without its window, the older panel has friends, requests and a chat"
 
 TEST_CASE("times, modes and filters in words") {
   RunningGame game;
-  for (auto [seconds, words] : std::initializer_list<std::pair<int, std::string>>{
-           {-5, "à l'instant"}, {59, "à l'instant"}, {60, "il y a 1 min"}, {3599, "il y a 59 min"},
-           {3600, "il y a 1 h"}, {86'400, "hier"}, {172'799, "hier"}, {172'800, "il y a 2 j"}})
+  for (auto [seconds, words] : std::initializer_list<std::pair<int, std::string>>{{-5, "à l'instant"},
+                                                                                  {59, "à l'instant"},
+                                                                                  {60, "il y a 1 min"},
+                                                                                  {3599, "il y a 59 min"},
+                                                                                  {3600, "il y a 1 h"},
+                                                                                  {86'400, "hier"},
+                                                                                  {172'799, "hier"},
+                                                                                  {172'800, "il y a 2 j"}})
     CHECK(SocialUi::Ago(base::IsoText(base::UtcMilliseconds() - seconds * 1000)) == words);
   CHECK(SocialUi::Ago("soon") == "");
   CHECK(SocialUi::ModeLine("", 45, false) == "");

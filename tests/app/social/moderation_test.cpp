@@ -79,8 +79,8 @@ TEST_CASE("a new name is checked once the typing stops, and then shown everywher
   AmongFriends game;
   UsernameChangeWindow::Open();
   Ref<InputField> field = game.world().Find<UsernameChangeWindowView>()->nameField;
-  for (auto [name, words] : {std::pair{"Al", "Au moins 3"}, {"-Al", "au début"}, {"admin", "réservé"},
-                             {"bob", "déjà pris"}}) {
+  for (auto [name, words] :
+       {std::pair{"Al", "Au moins 3"}, {"-Al", "au début"}, {"admin", "réservé"}, {"bob", "déjà pris"}}) {
     field->Set(name);
     game.Run(0.7);
     CHECK_MESSAGE(game.Shows(words), name);

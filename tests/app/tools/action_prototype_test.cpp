@@ -1,8 +1,8 @@
 #include "../running_game.h"
 #include "engine/objects/world.h"
 #include "engine/ui/devices.h"
-#include "features/action_prototype/small_game_enemies.h"
 #include "features/action_prototype/small_game_controller.h"
+#include "features/action_prototype/small_game_enemies.h"
 #include "features/action_prototype/small_game_hud.h"
 #include "features/action_prototype/small_game_pathfinder.h"
 

@@ -91,7 +91,8 @@ TEST_CASE("rings follow the side that is controlled") {
   for (int team : {1, 0}) {
     studio.director.SetControlledTeam(team);
     for (const core::Pawn& pawn : GameManager::Instance().CurrentState()->Pawns) {
-      auto* view = GameManager::Instance().board->pawns().GetPawnObject(pawn.Id)->InChildren<match::PawnIndicatorView>();
+      auto* view =
+          GameManager::Instance().board->pawns().GetPawnObject(pawn.Id)->InChildren<match::PawnIndicatorView>();
       CHECK((view->ring->sprite == view->solidRing) == (pawn.PlayerId == studio.director.ControlledPlayerId()));
     }
   }
@@ -164,7 +165,8 @@ TEST_CASE("presets come back as they were saved, and stay in their folder") {
   CHECK(TrailerConfig::ListPresets() == std::vector<std::string>{".._plan_1", "a", "B"});
   CHECK(base::WriteJson(TrailerConfig::Load("../plan/1").value()) == base::WriteJson(config));
 
-  base::WriteFile(TrailerConfig::PresetsFolder() + "/old.json", R"({"mapAssetPath": "Maps/MapX.asset", "environment": 9})");
+  base::WriteFile(TrailerConfig::PresetsFolder() + "/old.json",
+                  R"({"mapAssetPath": "Maps/MapX.asset", "environment": 9})");
   TrailerConfig old = TrailerConfig::Load("old").value();
   CHECK(old.mapName == "MapX");
   CHECK(old.team2.playerName == "Joueur");

@@ -247,9 +247,8 @@ TEST_CASE("on a phone the music makes room for the alert's tab, and comes back a
 }
 
 TEST_CASE_FIXTURE(AtTournament, "results wait for each other, and each shows its own cards") {
-  Hear(
-      R"({"type":"tournamentFinished","name":"A","rank":4,"totalPlayers":16,)"
-      R"("chestIds":["rare","epic","rare"],"items":["odd"]})");
+  Hear(R"({"type":"tournamentFinished","name":"A","rank":4,"totalPlayers":16,)"
+       R"("chestIds":["rare","epic","rare"],"items":["odd"]})");
   Hear(R"({"type":"tournamentFinished","tournamentId":"cup-1","name":"B","rank":9,"rankTo":16,"totalPlayers":16})");
   Run(1.5);
   CHECK(Shows("Tu finis 4e sur 16 joueurs."));

@@ -148,7 +148,8 @@ TEST_CASE_FIXTURE(OnTheRoad,
   std::size_t all = planned();
   Do("click CleanView; wait 0.2");
   CHECK(planned() == 0);
-  CHECK(match::GameHUD::Live()->spectatorView->watchingPlate->transform().AnchoredPosition().y > 72);  // over the toolbar
+  CHECK(match::GameHUD::Live()->spectatorView->watchingPlate->transform().AnchoredPosition().y >
+        72);  // over the toolbar
   Do("click CleanView; wait 0.2");
   CHECK(planned() == all);
   Do("click Delay; wait 0.2");

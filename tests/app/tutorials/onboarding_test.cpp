@@ -31,9 +31,7 @@ struct NewGuest : Newcomer<FrontDoor> {
 TEST_CASE("a new player is led by clicks to the first puzzle, through it, around the island and to the starter gold") {
   bool isPhone = false;
   SUBCASE("by mouse") {}
-  SUBCASE("by finger, in German") {
-    isPhone = true;
-  }
+  SUBCASE("by finger, in German") { isPhone = true; }
   NewGuest game(isPhone, isPhone ? "de" : "fr");
   game.Enter();
   CHECK(MenuOnboardingChrome::Active());

@@ -154,9 +154,10 @@ TEST_CASE("the linter names parts of the screen that tutorials no longer find") 
   engine::Object* slot = engine::Load<engine::Template>("scenes/game")->Prototype()->FindDeep("Spell0");
   REQUIRE(slot);
   slot->Rename("FirstSpell");
-  CHECK(base::Join(features::LintTutorialTargets(), "\n") ==
-        "assets/tutorials/in_match.xml: \"first-spell\" looks for \"InGame/InfoPawn/Spell0\", which scenes/game does not "
-        "have");
+  CHECK(
+      base::Join(features::LintTutorialTargets(), "\n") ==
+      "assets/tutorials/in_match.xml: \"first-spell\" looks for \"InGame/InfoPawn/Spell0\", which scenes/game does not "
+      "have");
   slot->Rename("Spell0");
 }
 

@@ -18,7 +18,8 @@ namespace {
 
 std::vector<std::string> AllOfSakor() {
   std::vector<std::string> ids;
-  for (const auto& puzzle : content::Get().FindPuzzleList("tuto_sakor")->puzzles) ids.push_back(puzzle->puzzleId.String());
+  for (const auto& puzzle : content::Get().FindPuzzleList("tuto_sakor")->puzzles)
+    ids.push_back(puzzle->puzzleId.String());
   return ids;
 }
 

@@ -97,14 +97,14 @@ TEST_CASE("emotes are put on the wheel by taps and drags") {
   Loadout().SetEmoteWheel({"0"});
   REQUIRE(WardrobePanel::TryOpen(CosmeticType::Emote));
   game.Do("wait 1.3");
-  for (const auto& [deed, wheel] : std::vector<std::pair<std::string, Ids>>{
-           {"click Thumb_10", {"0", "10"}},
-           {"click Thumb_12", {"0", "10"}},  // locked
-           {"drag Thumb_11 Slot6", {"0", "10", "11"}},
-           {"click Slot1; click Thumb_11", {"11", "10", "0"}},
-           {"drag Slot1 Slot5", {"10", "0", "11"}},
-           {"click Slot2; click RemoveEmote", {"10", "11"}},
-           {"drag Thumb_10 Auto2/Circle", {"10", "11"}}}) {
+  for (const auto& [deed, wheel] :
+       std::vector<std::pair<std::string, Ids>>{{"click Thumb_10", {"0", "10"}},
+                                                {"click Thumb_12", {"0", "10"}},  // locked
+                                                {"drag Thumb_11 Slot6", {"0", "10", "11"}},
+                                                {"click Slot1; click Thumb_11", {"11", "10", "0"}},
+                                                {"drag Slot1 Slot5", {"10", "0", "11"}},
+                                                {"click Slot2; click RemoveEmote", {"10", "11"}},
+                                                {"drag Thumb_10 Auto2/Circle", {"10", "11"}}}) {
     game.Do(deed + "; wait 0.6");
     CHECK_MESSAGE(EmoteWheel::Stored().ids == wheel, deed);
   }
@@ -182,10 +182,10 @@ TEST_CASE("a wardrobe that the throne room has put away takes no key and does no
 TEST_CASE("a record of seen things from before name styles and plates makes only the earned ones new") {
   Dressing game({"plate_bois", "border_jade"});
   std::string key = std::string(NewAvatarTracker::KeyPrefix) + game.network().UserId();
-  for (const auto& [record, news] : std::vector<std::pair<std::string, Ids>>{
-           {"border_simple,border_jade", {"plate_bois"}},
-           {"", {"border_simple", "border_jade", "plate_bois"}},
-           {"border_simple,plate_bois,#v2", {"border_jade", "plate_nuit"}}}) {
+  for (const auto& [record, news] :
+       std::vector<std::pair<std::string, Ids>>{{"border_simple,border_jade", {"plate_bois"}},
+                                                {"", {"border_simple", "border_jade", "plate_bois"}},
+                                                {"border_simple,plate_bois,#v2", {"border_jade", "plate_nuit"}}}) {
     base::StoredSettings().SetText(key, record);
     game.network().ownership.OnOwnershipChanged.Raise();
     Ids found = {"border_simple", "border_jade", "plate_nuit", "plate_bois"};

@@ -19,12 +19,14 @@ TEST_CASE("opponents find a plan, if only an empty one, in any state that is let
     RandomMatch match(seed);
     GameState state = match.State();
     PlayerActions human = match.Plans(state)[0];
-    PuzzleAIConfig config{.actionsPerTurn = 1 + static_cast<int>(seed % 3), .aiMaxEvaluations = 40, .humanPlayerId = "p0"};
+    PuzzleAIConfig config{
+        .actionsPerTurn = 1 + static_cast<int>(seed % 3), .aiMaxEvaluations = 40, .humanPlayerId = "p0"};
     config.winConditions = {{.Condition = static_cast<PuzzleWinConditionType>(seed % 6)}};
     CHECK(PuzzleAI(config).GenerateCounterActions(state, "p1", human).PlayerId == "p1");
 
     LocalActionServer planner;
-    PlayerActions plan = GameAI({.timeLimitMs = 60'000, .maxEvaluations = 40, .humanPlayerId = "p0"}).GenerateActions(state, "p1", planner);
+    PlayerActions plan = GameAI({.timeLimitMs = 60'000, .maxEvaluations = 40, .humanPlayerId = "p0"})
+                             .GenerateActions(state, "p1", planner);
     CHECK(plan.PlayerId == "p1");
     CHECK(SimpleAI(base::Random(seed)).GenerateActions(state, "p1", planner).PlayerId == "p1");
   }

@@ -119,8 +119,9 @@ A  Mobility=2
 b  Mobility=1
 c  Mobility=1
 d  Mobility=1)");
-  Plan strike{{.Type = ActionType::Move, .PawnId = setup.Pawn('A').Id, .TargetPosition = {4, 1}},
-              {.Type = ActionType::CastSpell, .PawnId = setup.Pawn('A').Id, .TargetPosition = {1, 1}, .SpellId = "shot"}};
+  Plan strike{
+      {.Type = ActionType::Move, .PawnId = setup.Pawn('A').Id, .TargetPosition = {4, 1}},
+      {.Type = ActionType::CastSpell, .PawnId = setup.Pawn('A').Id, .TargetPosition = {1, 1}, .SpellId = "shot"}};
   REQUIRE(!TurnResolver().Resolve(setup.State(), {"p1", strike}, {"p2", {}}).NewState.GetKing("p2")->IsAlive);
   for (std::uint64_t seed = 0; seed < 10; ++seed) {
     LocalActionServer planner;
@@ -210,15 +211,18 @@ TEST_CASE("the simple opponent moves three pawns at most, each of its plans can 
 }
 
 TEST_CASE("what the simple opponent always does") {
-  struct Case { std::string title, position, plan; };
-  for (auto& [title, position, plan] : {
-           Case{"energy comes before a fight", "| 4 . b A K |\nb  Mobility=2 DuelScore=5", "b moves 0,0"},
-           Case{"it attacks who is weaker", "| # # b A K |\nb  Mobility=1 DuelScore=5", "b moves 3,0"},
-           Case{"the king evolves a champion, which then casts nothing",
-                "| k # b # K |\nb\n  shot  Range=2\nk  Mobility=0\np2  Energy=5", "k evolves b"},
-           Case{"without the energy it shoots", "| k # b # K |\nb\n  shot  Range=2", "b casts shot 4,0"},
-           Case{"nobody is sent home without a home", "| k # b # K |\nb\n  laugh  Type=Displacement DisplacementMode=SendToSpawn Range=2", ""},
-           Case{"no enemy, no plan", "| k b . |\nb  Mobility=1\nK", ""}}) {
+  struct Case {
+    std::string title, position, plan;
+  };
+  for (auto& [title, position, plan] :
+       {Case{"energy comes before a fight", "| 4 . b A K |\nb  Mobility=2 DuelScore=5", "b moves 0,0"},
+        Case{"it attacks who is weaker", "| # # b A K |\nb  Mobility=1 DuelScore=5", "b moves 3,0"},
+        Case{"the king evolves a champion, which then casts nothing",
+             "| k # b # K |\nb\n  shot  Range=2\nk  Mobility=0\np2  Energy=5", "k evolves b"},
+        Case{"without the energy it shoots", "| k # b # K |\nb\n  shot  Range=2", "b casts shot 4,0"},
+        Case{"nobody is sent home without a home",
+             "| k # b # K |\nb\n  laugh  Type=Displacement DisplacementMode=SendToSpawn Range=2", ""},
+        Case{"no enemy, no plan", "| k b . |\nb  Mobility=1\nK", ""}}) {
     CAPTURE(title);
     Setup setup(position);
     CHECK(setup.run.Failures() == std::vector<std::string>());
@@ -226,6 +230,7 @@ TEST_CASE("what the simple opponent always does") {
     CHECK(setup.Write(SimpleAI().GenerateActions(setup.State(), "p2", planner).Actions) == plan);
   }
   GameState state = Setup("| K . . |\n| . . . |\n| . . k |").State();
-  CHECK(SimpleAI::GetPositionsInRange({1, 1}, 1, 0, state, false) == std::vector<Position>{{0, 1}, {1, 0}, {1, 1}, {1, 2}, {2, 1}});
+  CHECK(SimpleAI::GetPositionsInRange({1, 1}, 1, 0, state, false) ==
+        std::vector<Position>{{0, 1}, {1, 0}, {1, 1}, {1, 2}, {2, 1}});
   CHECK(SimpleAI::GetPositionsInRange({1, 1}, -1, 0, state, false).empty());
 }

@@ -13,14 +13,19 @@ TEST_CASE("plans that would stack allies or cannot be entered one by one are kno
     std::string title, position;
     bool collides, queueable;
   };
-  for (auto& [title, position, collides, queueable] : {
-           Case{"nobody moves", "| a b . k |", false, true},
-           Case{"a chain, in any order", "| a b . k |\na moves 1,0\nb moves 2,0", false, true},
-           Case{"onto one who stays", "| a b . k |\na moves 1,0", true, false},
-           Case{"a swap with room to step aside", "| a b . k |\na  Mobility=1\nb  Mobility=1\na moves 1,0\nb moves 0,0", false, true},
-           Case{"a swap without", "| a b # k |\na  Mobility=1\nb  Mobility=1\na moves 1,0\nb moves 0,0", false, false},
-           Case{"a dash counts after the step", "| a b . k |\na\n  dash  CasterMovesToTarget=true Range=3\na moves 2,0\na casts dash 1,0", true, false},
-           Case{"a summon that will run holds its tile", "| a b i k |\nb\n  run  IsSummonCharge=true\ni  IsSummon=true SummonOwnerPawnId=b\na moves 2,0\nb casts run", true, true}}) {
+  for (auto& [title, position, collides, queueable] :
+       {Case{"nobody moves", "| a b . k |", false, true},
+        Case{"a chain, in any order", "| a b . k |\na moves 1,0\nb moves 2,0", false, true},
+        Case{"onto one who stays", "| a b . k |\na moves 1,0", true, false},
+        Case{"a swap with room to step aside", "| a b . k |\na  Mobility=1\nb  Mobility=1\na moves 1,0\nb moves 0,0",
+             false, true},
+        Case{"a swap without", "| a b # k |\na  Mobility=1\nb  Mobility=1\na moves 1,0\nb moves 0,0", false, false},
+        Case{"a dash counts after the step",
+             "| a b . k |\na\n  dash  CasterMovesToTarget=true Range=3\na moves 2,0\na casts dash 1,0", true, false},
+        Case{"a summon that will run holds its tile",
+             "| a b i k |\nb\n  run  IsSummonCharge=true\ni  IsSummon=true SummonOwnerPawnId=b\na moves 2,0\nb casts "
+             "run",
+             true, true}}) {
     CAPTURE(title);
     Setup setup(position);
     CHECK(HasAlliedCollisions(setup.State(), setup.PlanOf("p2")) == collides);
@@ -58,7 +63,8 @@ TEST_CASE("a chased king runs where its hunters are furthest") {
   auto flee = [](const char* king) {
     Setup setup(std::string("| . . K . a k |\n") + king);
     std::vector<std::string> plans;
-    for (const PlayerActions& plan : BuildKingFleeOptions(setup.State(), "p1", "p2", 2, false)) plans.push_back(setup.Write(plan.Actions));
+    for (const PlayerActions& plan : BuildKingFleeOptions(setup.State(), "p1", "p2", 2, false))
+      plans.push_back(setup.Write(plan.Actions));
     return base::Join(plans, " | ");
   };
   CHECK(flee("K  Mobility=2") == "K moves 0,0 | K moves 1,0");
@@ -69,7 +75,8 @@ TEST_CASE("plans differ by who acts, or by where") {
   Setup setup("| a b . k |");
   auto plan = [&](std::initializer_list<const char*> lines) {
     PlayerActions actions{"p2", {}};
-    for (const char* line : lines) actions.Actions.push_back(setup.run.Notation().ReadAction(line, setup.State()).value());
+    for (const char* line : lines)
+      actions.Actions.push_back(setup.run.Notation().ReadAction(line, setup.State()).value());
     return actions;
   };
   PlayerActions first = plan({"a moves 1,0", "b moves 2,0"}), near = plan({"a moves 1,1", "b moves 2,1"});

@@ -18,32 +18,38 @@ PuzzleAIConfig Config(int plans, int actions = 3) {
 
 // Capitals are the human's, who has planned what stands below the board. What must stand there after the answer.
 TEST_CASE("the puzzle opponent finds the best reply") {
-  struct Case { std::string title, position, after; };
-  for (auto& [title, position, after] : {
-           Case{"it steps into range and shoots the king", R"(| K . . . . . k |
+  struct Case {
+    std::string title, position, after;
+  };
+  for (auto& [title, position, after] :
+       {Case{"it steps into range and shoots the king", R"(| K . . . . . k |
 | . . . . c . . |
 c  Mobility=2
-  shot  Range=4)", "K IsAlive=false"},
-           Case{"it shoots where the king is going", R"(| K . . . . . k |
+  shot  Range=4)",
+             "K IsAlive=false"},
+        Case{"it shoots where the king is going", R"(| K . . . . . k |
 | . . . . c . . |
 K  Mobility=3
 c  Mobility=1
   shot  Range=3
-K moves 2,0)", "K IsAlive=false"},
-           Case{"the king leaves the tile that is under attack", R"(| K . . . . . k |
+K moves 2,0)",
+             "K IsAlive=false"},
+        Case{"the king leaves the tile that is under attack", R"(| K . . . . . k |
 | . . . . A . . |
 k  Mobility=2 DuelScore=1
 A  Mobility=4 DuelScore=5
-A moves 6,0)", "k IsAlive=true"},
-           Case{"a king that is held is saved by a shot before the duel", R"(| K . . . . . k |
+A moves 6,0)",
+             "k IsAlive=true"},
+        Case{"a king that is held is saved by a shot before the duel", R"(| K . . . . . k |
 | . . . . A . . |
 | . . . . . . c |
 k  DuelScore=1
 A  Mobility=4 DuelScore=5
 c  Mobility=1 DuelScore=1
   shot  Range=3 DuelPhase=PreDuel
-A moves 6,0)", "k IsAlive=true"},
-           Case{"a weaker champion is taken, a stronger one left alone", R"(| K . . . . . . . k |
+A moves 6,0)",
+             "k IsAlive=true"},
+        Case{"a weaker champion is taken, a stronger one left alone", R"(| K . . . . . . . k |
 | . . . A . . . . . |
 | . . . . . . . . . |
 | . . . b . . . . . |
@@ -51,12 +57,14 @@ A moves 6,0)", "k IsAlive=true"},
 | . . . C . . . . . |
 A  DuelScore=2 Mobility=0
 C  DuelScore=9 Mobility=0
-b  DuelScore=3 Mobility=2)", "A IsAlive=false"},
-           Case{"a fallen champion comes back", R"(| K . . . . . . . k |
+b  DuelScore=3 Mobility=2)",
+             "A IsAlive=false"},
+        Case{"a fallen champion comes back", R"(| K . . . . . . . k |
 k  Mobility=0
 c  RespawnCost=3
-p2  Energy=3)", "c IsAlive=true"},
-           Case{"it holds the king rather than the champion", R"(| K . . . . . . . k |
+p2  Energy=3)",
+             "c IsAlive=true"},
+        Case{"it holds the king rather than the champion", R"(| K . . . . . . . k |
 | . . . . . . . . . |
 | . . . b . . . . . |
 | . . . . . . . . . |
@@ -64,14 +72,16 @@ p2  Energy=3)", "c IsAlive=true"},
 K  Mobility=2
 b  Mobility=0
   ice  Type=Control Range=5 AppliedEffect=Freeze AppliedEffectDuration=2
-A  Mobility=2)", "K has Freeze"},
-           Case{"a champion steps out of the way of a shot", R"(| K A . . . . . . k |
+A  Mobility=2)",
+             "K has Freeze"},
+        Case{"a champion steps out of the way of a shot", R"(| K A . . . . . . k |
 | . . . . . . . . . |
 | . . . . b . . . . |
 A  Mobility=0
   bomb  Range=9
 b  Mobility=1
-A casts bomb 4,2)", "b IsAlive=true"}}) {
+A casts bomb 4,2)",
+             "b IsAlive=true"}}) {
     CAPTURE(title);
     Setup setup(position);
     REQUIRE(setup.run.Failures().empty());

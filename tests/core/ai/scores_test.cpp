@@ -39,22 +39,23 @@ float Gain(const std::string& after) { return Score(Turned(after)) - Score(Turne
 }  // namespace
 
 TEST_CASE("what the puzzle opponent gains by a turn") {
-  struct Case { std::string after; float gain; };
-  for (auto& [after, gain] : {
-           Case{"A  StatusEffects=Freeze:0:2", 400},
-           Case{"A  StatusEffects=Freeze:0:2\n  dash  CasterMovesToTarget=true", 160},
-           Case{"A  StatusEffects=Stun:0:2\n  dash  CasterMovesToTarget=true", 400},
-           Case{"A  IsSummon=true StatusEffects=Freeze:0:2", 100},
-           Case{"K  StatusEffects=Freeze:0:2", 800},
-           Case{"A  StatusEffects=Silence:0:2", 400},
-           Case{"A  StatusEffects=PredatorMark:0:2:mark:b", 450},
-           Case{"A  StatusEffects=PredatorMark:0:2:mark:b;Invulnerability:0:2", 0},
-           Case{"b  Level=Gold", 300},
-           Case{"k  StatusEffects=Silence:0:2", -900},
-           Case{"k  StatusEffects=Shield:1:2", 300},
-           Case{"b\n  rain  Delay=2\nstate PendingDelayedSpells=b:rain:2,1:1:8,3", 50 + 150},  // one step off the king's diagonal
-           Case{"b\n  rain  Delay=2\nA  StatusEffects=Freeze:0:2\nstate PendingDelayedSpells=b:rain:2,1:1:8,3", 400 + 200 + 150},
-           Case{"K  IsAlive=false", 15000 + 200}}) {
+  struct Case {
+    std::string after;
+    float gain;
+  };
+  for (auto& [after, gain] :
+       {Case{"A  StatusEffects=Freeze:0:2", 400},
+        Case{"A  StatusEffects=Freeze:0:2\n  dash  CasterMovesToTarget=true", 160},
+        Case{"A  StatusEffects=Stun:0:2\n  dash  CasterMovesToTarget=true", 400},
+        Case{"A  IsSummon=true StatusEffects=Freeze:0:2", 100}, Case{"K  StatusEffects=Freeze:0:2", 800},
+        Case{"A  StatusEffects=Silence:0:2", 400}, Case{"A  StatusEffects=PredatorMark:0:2:mark:b", 450},
+        Case{"A  StatusEffects=PredatorMark:0:2:mark:b;Invulnerability:0:2", 0}, Case{"b  Level=Gold", 300},
+        Case{"k  StatusEffects=Silence:0:2", -900}, Case{"k  StatusEffects=Shield:1:2", 300},
+        Case{"b\n  rain  Delay=2\nstate PendingDelayedSpells=b:rain:2,1:1:8,3",
+             50 + 150},  // one step off the king's diagonal
+        Case{"b\n  rain  Delay=2\nA  StatusEffects=Freeze:0:2\nstate PendingDelayedSpells=b:rain:2,1:1:8,3",
+             400 + 200 + 150},
+        Case{"K  IsAlive=false", 15000 + 200}}) {
     CAPTURE(after);
     CHECK(Gain(after) == doctest::Approx(gain));
   }
@@ -131,7 +132,8 @@ s  Id=p2_cat Mobility=0 IsSummon=true SummonOwnerPawnId=b
 TEST_CASE("what the match opponent gains by a turn") {
   auto gain = [](const std::string& after) {
     Turn with = Turned(after), without = Turned("");
-    return MatchScore::ScoreForAI(with.result, with.before, "p2") - MatchScore::ScoreForAI(without.result, without.before, "p2");
+    return MatchScore::ScoreForAI(with.result, with.before, "p2") -
+           MatchScore::ScoreForAI(without.result, without.before, "p2");
   };
   CHECK(gain("K  IsAlive=false") == 8000 + 200 + 300 + 1500);
   CHECK(gain("A  IsAlive=false") == 200 + 300 + 1500 - 250);

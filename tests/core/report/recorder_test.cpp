@@ -20,12 +20,8 @@ ToldTurn TurnAfter(int number, base::Name game = "g1") {
   return turn;
 }
 
-void Record(const ToldTurn& turn) {
-  Recorder::Record(turn.before, turn.result);
-}
-int Casts() {
-  return Recorder::Current() ? Recorder::Current()->FindChampion("p1_a")->Spells : -1;
-}
+void Record(const ToldTurn& turn) { Recorder::Record(turn.before, turn.result); }
+int Casts() { return Recorder::Current() ? Recorder::Current()->FindChampion("p1_a")->Spells : -1; }
 
 }  // namespace
 

@@ -92,7 +92,8 @@ TEST_CASE("versus: each owner's plan runs on the own board, enemies by their pla
 | . A w |
 A  Mobility=1 DuelScore=5
   shot  Range=3
-K  Mobility=1)").State();
+K  Mobility=1)")
+                            .State();
   PlansByPlayer plans;
   plans["ann"] = {"ann",
                   {{.PawnId = "ann_king", .TargetPosition = {1, 0}},

@@ -17,7 +17,11 @@ TEST_CASE("a broken file is one line in the log, and the game goes on without it
   RegisterSkeletons();
   RegisterSounds();
   RegisterTemplates();
-  struct Case { const char* name; std::string file, text; std::string element; };
+  struct Case {
+    const char* name;
+    std::string file, text;
+    std::string element;
+  };
   const Case cases[] = {
       {"a template", "bad.xml", "<object>\n  <objekt/>\n</object>", ""},
       {"a template that others use", "bad.xml", "<object", "<use template='bad'/>"},
@@ -31,8 +35,11 @@ TEST_CASE("a broken file is one line in the log, and the game goes on without it
   };
   for (const Case& c : cases) {
     CAPTURE(c.name);
-    AuthoredFiles files({{c.file, c.text}, {"use.xml", "<object>" + c.element + "<object name='rest'/></object>"},
-                         {"page.atlas", R"({"pages": [{"picture": "bad.png", "size": [4, 4]}], "sprites": {"page/one": {"pixels": [0, 0, 4, 4], "size": [4, 4]}}})"}});
+    AuthoredFiles files(
+        {{c.file, c.text},
+         {"use.xml", "<object>" + c.element + "<object name='rest'/></object>"},
+         {"page.atlas",
+          R"({"pages": [{"picture": "bad.png", "size": [4, 4]}], "sprites": {"page/one": {"pixels": [0, 0, 4, 4], "size": [4, 4]}}})"}});
     base::LogCapture log;
     ProvideAtlases();
     Object* made = Spawn(c.element.empty() ? "bad" : "use");

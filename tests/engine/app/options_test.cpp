@@ -10,15 +10,14 @@ std::string FaultOf(std::vector<const char*> arguments) {
   try {
     ParseOptions(arguments);
     return "none";
-  } catch (const UsageFault& fault) {
-    return fault.what();
-  }
+  } catch (const UsageFault& fault) { return fault.what(); }
 }
 
 }  // namespace
 
 TEST_CASE("the command line is read, or says what is wrong with it") {
-  std::vector<const char*> arguments{"--shot", "a.png", "--window=UI/Toast", "--size", "800x600", "--phone", "--at", "1.5"};
+  std::vector<const char*> arguments{"--shot", "a.png", "--window=UI/Toast", "--size", "800x600", "--phone",
+                                     "--at",   "1.5"};
   Options options = ParseOptions(arguments);
   CHECK(options.shot == "a.png");
   CHECK(options.window == "UI/Toast");

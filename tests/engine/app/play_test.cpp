@@ -56,11 +56,13 @@ constexpr Bench benches[] = {{"red", "all red", [](World& world, const std::stri
                               }}};
 
 struct SmallGame : AuthoredFiles {
-  SmallGame() : AuthoredFiles({
-        {"theme.xml", "<theme/>"},
-        {"dark.xml", "<scene><camera/></scene>"},
-        {"lamp.xml", "<scene><canvas view='Lamp' scaling='pixels'><picture id='light' color='#0000FF' inset='0'/>"
-                     "<picture id='button' button='yes' color='#000000' anchor='top-right' size='20 20'><text inset='0'>An</text></picture></canvas></scene>"}}) {}
+  SmallGame()
+      : AuthoredFiles({{"theme.xml", "<theme/>"},
+                       {"dark.xml", "<scene><camera/></scene>"},
+                       {"lamp.xml",
+                        "<scene><canvas view='Lamp' scaling='pixels'><picture id='light' color='#0000FF' inset='0'/>"
+                        "<picture id='button' button='yes' color='#000000' anchor='top-right' size='20 20'><text "
+                        "inset='0'>An</text></picture></canvas></scene>"}}) {}
 
   // What the program returns; its picture's middle is in `middle`, and its log in `log`.
   int Play(std::vector<std::string> arguments) {
@@ -117,11 +119,14 @@ TEST_CASE("hooks run before and after the first scene is built, and components s
 
 TEST_CASE("a script of input is carried out before the picture is taken") {
   SmallGame game;
-  for (const char* actions : {"click button", "click an", "click 95,5", "wait 0.1; press button; release 90,10", "key Escape; type a b; click Lamp/button"}) {
+  for (const char* actions : {"click button", "click an", "click 95,5", "wait 0.1; press button; release 90,10",
+                              "key Escape; type a b; click Lamp/button"}) {
     CAPTURE(actions);
-    CHECK(game.Play({"--scene", "Lamp", "--do", actions}) == (std::string_view(actions).ends_with("Lamp/button") ? 1 : 0));
+    CHECK(game.Play({"--scene", "Lamp", "--do", actions}) ==
+          (std::string_view(actions).ends_with("Lamp/button") ? 1 : 0));
     CHECK(game.log == (std::string_view(actions).ends_with("Lamp/button")
-                           ? "\"click Lamp/button\": there is no object of this name or text; what can be clicked: An\n" : ""));
+                           ? "\"click Lamp/button\": there is no object of this name or text; what can be clicked: An\n"
+                           : ""));
     CHECK(game.middle == (game.log.empty() ? "0 255 0" : "0 0 255"));
   }
 }

@@ -22,7 +22,9 @@ struct Troupe : Component {
 
 TEST_CASE("a template is preloaded with all that its parts refer to, also through others and in circles") {
   // A broken skeleton complains when it is read.
-  AuthoredFiles files({{"one.skeleton", "{"}, {"two.skeleton", "{"}, {"other.skeleton", "{"},
+  AuthoredFiles files({{"one.skeleton", "{"},
+                       {"two.skeleton", "{"},
+                       {"other.skeleton", "{"},
                        {"a.xml", "<object><troupe puppets='one' next='b'/></object>"},
                        {"b.xml", "<troupe puppets='one|two' next='a'/>"}});
   RegisterSkeletons();

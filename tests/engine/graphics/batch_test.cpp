@@ -43,7 +43,8 @@ struct Canvas {
 
 Image Pixels(int width, int height, std::uint32_t rgba) {
   Image image(width, height);
-  for (std::size_t i = 0; i < image.pixels.size(); ++i) image.pixels[i] = static_cast<std::uint8_t>(rgba >> (24 - i % 4 * 8));
+  for (std::size_t i = 0; i < image.pixels.size(); ++i)
+    image.pixels[i] = static_cast<std::uint8_t>(rgba >> (24 - i % 4 * 8));
   return image;
 }
 
@@ -79,7 +80,8 @@ TEST_CASE("colours are multiplied by their alpha once, and tints may brighten") 
 TEST_CASE("a turned clip inside a clip cuts by both") {
   Canvas canvas;
   ClipId outer = canvas.batch.AddClip({.rect = {8, 8, 24, 48}});
-  ClipId diamond = canvas.batch.AddClip({.place = Affine::From({32, 32}, 0.785398f, {1, 1}), .rect = {-16, -16, 32, 32}}, outer);
+  ClipId diamond =
+      canvas.batch.AddClip({.place = Affine::From({32, 32}, 0.785398f, {1, 1}), .rect = {-16, -16, 32, 32}}, outer);
   canvas.Quad({0, 0, 64, 64}, {1, 1, 1, 1}, {.clip = diamond});
   Image image = canvas.End();
   CHECK(At(image, 28, 32) == "255 255 255");
@@ -116,7 +118,8 @@ TEST_CASE("more clips than the shaders see at once") {
   Canvas canvas;
   for (int i = 0; i < 400; ++i) {
     auto x = static_cast<float>(i % 20) * 3, y = static_cast<float>(i / 20) * 3;
-    canvas.Quad({x, y, 4, 4}, {1, 1, 1, 1}, {.clip = canvas.batch.AddClip({.rect = {x, y, 2, 2}, .softness = {0.01f}})});
+    canvas.Quad({x, y, 4, 4}, {1, 1, 1, 1},
+                {.clip = canvas.batch.AddClip({.rect = {x, y, 2, 2}, .softness = {0.01f}})});
   }
   Image image = canvas.End();
   CHECK(At(image, 57, 57) == "255 255 255");
@@ -128,7 +131,8 @@ TEST_CASE("5,000 sprites of one texture take one call") {
   Canvas canvas;
   Texture atlas("atlas", Pixels(4, 4, 0xFFFFFFFF));
   Count() = {};
-  for (int i = 0; i < 5000; ++i) canvas.Quad({static_cast<float>(i % 60), static_cast<float>(i / 100), 4, 4}, {1, 1, 1, 1}, {}, &atlas);
+  for (int i = 0; i < 5000; ++i)
+    canvas.Quad({static_cast<float>(i % 60), static_cast<float>(i / 100), 4, 4}, {1, 1, 1, 1}, {}, &atlas);
   canvas.End();
   CHECK(Count().draws == 1);
 }
@@ -152,10 +156,12 @@ TEST_CASE("every shader compiles, with each of its features, clipped or not") {
   for (const Shader& shader : AllShaders())
     for (unsigned features = 0; features < 1u << shader.features.size(); ++features) {
       Material material(shader.name, "probe");
-      for (std::size_t i = 0; i < shader.features.size(); ++i) material.SetFeature(shader.features[i], features >> i & 1);
+      for (std::size_t i = 0; i < shader.features.size(); ++i)
+        material.SetFeature(shader.features[i], features >> i & 1);
       Count() = {};
       canvas.Quad({0, 0, 64, 64}, {1, 1, 1, 1}, {.material = &material});
-      canvas.Quad({0, 0, 64, 64}, {1, 1, 1, 1}, {.clip = canvas.batch.AddClip({.rect = {0, 0, 9, 9}}), .material = &material});
+      canvas.Quad({0, 0, 64, 64}, {1, 1, 1, 1},
+                  {.clip = canvas.batch.AddClip({.rect = {0, 0, 9, 9}}), .material = &material});
       canvas.End();
       CHECK_MESSAGE(Count().draws > 0, shader.name.String());
       canvas.Begin();

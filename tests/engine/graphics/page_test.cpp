@@ -1,8 +1,8 @@
 #include <doctest/doctest.h>
 
 #include "engine/graphics/atlas.h"
-#include "engine/graphics/counters.h"
 #include "engine/graphics/batch.h"
+#include "engine/graphics/counters.h"
 #include "engine/graphics/line_renderer.h"
 #include "engine/graphics/shapes.h"
 #include "engine/stage.h"
@@ -34,7 +34,10 @@ TEST_CASE("a page of sprites, lines and texts in six languages") {
   Stage stage({1280, 720}, 100);
   ProvideAtlases();
   stage.camera->background = {0.055f, 0.075f, 0.16f, 1};
-  struct { const char* text; float size; } lines[] = {
+  struct {
+    const char* text;
+    float size;
+  } lines[] = {
       {"Français : « L’épée du roi dort — où est-elle ? »", 2.6f},
       {"English: the king’s sword sleeps… “where is it?”", 2.6f},
       {"Español: ¿Dónde está la espada del rey? ¡Señal!", 2.2f},
@@ -66,9 +69,10 @@ TEST_CASE("a page of sprites, lines and texts in six languages") {
   Write(stage, "Ombre", {7, 4.5f}, 7, gold).material = &shadow;
   Text& outlined = Write(stage, "Wakz le Grand", {9.8f, 4.4f}, 5);
   outlined.outlineWidth = 0.22f;
-  Write(stage, "<b>Gras</b> <i>italique</i> <u>souligné</u> <s>barré</s> <mark=#4da3ff55>marqué</mark> <size=60%>petit</size>"
-              "<voffset=0.5em><size=60%>haut</size></voffset> <color=#6EE7A8>vert</color> <cspace=0.2em>large</cspace>",
-              {0.3f, 3.45f}, 2.4f, parchment);
+  Write(stage,
+        "<b>Gras</b> <i>italique</i> <u>souligné</u> <s>barré</s> <mark=#4da3ff55>marqué</mark> <size=60%>petit</size>"
+        "<voffset=0.5em><size=60%>haut</size></voffset> <color=#6EE7A8>vert</color> <cspace=0.2em>large</cspace>",
+        {0.3f, 3.45f}, 2.4f, parchment);
 
   float x = 1.2f;
   for (const char* path : {"portraits/roiApprenti_gold", "portraits/roiApprenti_silver", "cards/roiApprenti"}) {
@@ -129,13 +133,15 @@ TEST_CASE("clips turn, nest, fade and follow a picture's shape") {
   draw(card, {0, 20, 230, 322}, turned);
   ClipId inner = batch.AddClip({.place = Affine::From({110, 120}, -0.4f, {1, 1}), .rect = {-90, -30, 180, 60}}, turned);
   write("Une longue phrase coupée deux fois par des cadres tournés", {10, 60, 210, 100}, 24, inner);
-  draw(card, {230, 40, 200, 280}, batch.AddClip({.rect = {240, 50, 180, 260}, .softness = {.left = 40, .bottom = 60, .right = 40, .top = 10}}));
+  draw(card, {230, 40, 200, 280},
+       batch.AddClip({.rect = {240, 50, 180, 260}, .softness = {.left = 40, .bottom = 60, .right = 40, .top = 10}}));
   draw(card, {450, 160, 180, 252}, batch.AddClip({.rect = {460, 180, 160, 160}, .shape = portrait}));
 
   Image round(48, 48);
   for (int y = 0; y < 48; ++y)
     for (int x = 0; x < 48; ++x) {
-      float dx = std::max(std::abs(static_cast<float>(x) - 23.5f) - 8, 0.0f), dy = std::max(std::abs(static_cast<float>(y) - 23.5f) - 8, 0.0f);
+      float dx = std::max(std::abs(static_cast<float>(x) - 23.5f) - 8, 0.0f),
+            dy = std::max(std::abs(static_cast<float>(y) - 23.5f) - 8, 0.0f);
       round.At(x, y)[3] = static_cast<std::uint8_t>(std::clamp(16.5f - std::hypot(dx, dy), 0.0f, 1.0f) * 255);
     }
   Texture roundTexture("round", round);

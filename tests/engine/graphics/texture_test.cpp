@@ -8,8 +8,8 @@
 
 #include "base/files.h"
 #include "base/worker.h"
-#include "engine/graphics/counters.h"
 #include "engine/graphics/batch.h"
+#include "engine/graphics/counters.h"
 #include "engine/graphics/streamed_texture.h"
 #include "engine/graphics/texture_memory.h"
 #include "engine/graphics/window.h"
@@ -37,7 +37,8 @@ struct Wall {
   Batch batch;
   std::atomic<bool> isDiskBusy = false;
   std::atomic<int> reads = 0;
-  StreamedTexture picture{"picture", side, side, [this](int halvings) { return isDiskBusy.wait(true), ++reads, Chequered(halvings); }, 2};
+  StreamedTexture picture{"picture", side, side,
+                          [this](int halvings) { return isDiskBusy.wait(true), ++reads, Chequered(halvings); }, 2};
   TextureMemory& memory = TextureMemory::Get();
   std::size_t before = 0;
 
@@ -96,14 +97,17 @@ TEST_CASE("a texture takes no more memory than its size on the screen needs, and
 
 TEST_CASE("a picture that is read smaller than it is looks like one that was made smaller") {
   std::string file = std::filesystem::temp_directory_path() / ("quenvale-shrunk-" + std::to_string(getpid()) + ".png");
-  struct { int width, height; } sizes[] = {{64, 32}, {63, 31}, {30, 45}, {1, 9}, {9, 1}, {1, 1}};
+  struct {
+    int width, height;
+  } sizes[] = {{64, 32}, {63, 31}, {30, 45}, {1, 9}, {9, 1}, {1, 1}};
   for (auto [width, height] : sizes)
     for (int halvings : {0, 1, 2, 3, 7}) {
       CAPTURE(width);
       CAPTURE(height);
       CAPTURE(halvings);
       Image image(width, height);
-      for (std::size_t i = 0; i < image.pixels.size(); ++i) image.pixels[i] = static_cast<std::uint8_t>(i * i / 7 + 31 * i);
+      for (std::size_t i = 0; i < image.pixels.size(); ++i)
+        image.pixels[i] = static_cast<std::uint8_t>(i * i / 7 + 31 * i);
       REQUIRE(WritePng(image, file));
       std::optional<Image> read = ReadShrunk(file, halvings);
       Image expected = Shrunk(image, halvings);
@@ -227,7 +231,8 @@ TEST_CASE("a plain rectangle over everything takes the place of what was drawn b
     plain.AddQuad(cover, {0, 0, 1, 1}, {});
     wall.batch.Begin({.size = {side, side}, .background = Color{0, 0, 0, 1}});
     wall.batch.Draw(below, {});
-    ClipId clip = isClipped ? wall.batch.AddClip({.rect = {0, 0, 50, 50}}) : wall.batch.AddClip({.rect = {0, 0, side, side}});
+    ClipId clip =
+        isClipped ? wall.batch.AddClip({.rect = {0, 0, 50, 50}}) : wall.batch.AddClip({.rect = {0, 0, side, side}});
     wall.batch.Draw(plain, {}, {.tint = color, .clip = clip});
     wall.batch.Draw(above, {});
     Count() = {};

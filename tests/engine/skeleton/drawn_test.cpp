@@ -30,7 +30,9 @@ struct Board : Stage {
       }
   }
   static constexpr Vec2 middle{17.8f, 9.4f};
-  static Vec2 Place(int x, int y) { return middle + Vec2{1.05f, -0.525f} * (x - 4.5f) + Vec2{1.05f, 0.525f} * (y - 4.5f); }
+  static Vec2 Place(int x, int y) {
+    return middle + Vec2{1.05f, -0.525f} * (x - 4.5f) + Vec2{1.05f, 0.525f} * (y - 4.5f);
+  }
 
   SkeletonGraphic& Stand(const char* skin, int x, int y, const char* animation = nullptr) {
     Object* pawn = Spawn("pawns/" + std::string(skin));

@@ -102,7 +102,8 @@ TEST_CASE("one page of a skeleton is drawn with another material, on this figure
   other.skeleton = stage.figure->skeleton;
   Ref<Sprite> guest = Load<Sprite>("figures/classicJeel/arm");
   REQUIRE(guest);
-  stage.figure->posed.Connect([&](SkeletonGraphic& figure) { figure.Pose()->FindSlot("front/head")->attachment = MakeAttachment(guest); });
+  stage.figure->posed.Connect(
+      [&](SkeletonGraphic& figure) { figure.Pose()->FindSlot("front/head")->attachment = MakeAttachment(guest); });
   auto pages = stage.figure->skeleton->Pages();
   REQUIRE(pages.size() == 1);
   auto materialsOn = [](SkeletonGraphic& figure, Ref<Texture> page) {

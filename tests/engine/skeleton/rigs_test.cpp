@@ -37,7 +37,8 @@ TEST_CASE("every figure loads without a complaint and has all animations of its 
   };
   for (Ref<SkeletonAsset> figure : LoadAll<SkeletonAsset>("figures")) {
     CAPTURE(figure->Path());
-    Kind& kind = *std::ranges::find_if(kinds, [&](const Kind& each) { return figure->Path().starts_with(each.prefix); });
+    Kind& kind =
+        *std::ranges::find_if(kinds, [&](const Kind& each) { return figure->Path().starts_with(each.prefix); });
     ++kind.figures;
     REQUIRE(figure->Data());
     CHECK(figure->Data()->animations.size() == kind.animations);

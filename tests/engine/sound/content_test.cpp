@@ -29,6 +29,7 @@ TEST_CASE("every sound of a match is there, short as its role wants it, and neve
     float longest;  // seconds
     std::vector<std::string> names;
   };
+  // clang-format off
   for (const Role& role : std::vector<Role>{
            {0.12f, {"uiHover", "uiClick", "uiBack", "uiTab", "uiToggle", "hudButtonHover", "hudButtonClick", "timerTick",
                     "pawnMoveStep", "energyGainTick"}},
@@ -50,6 +51,7 @@ TEST_CASE("every sound of a match is there, short as its role wants it, and neve
       CHECK(peak > 1000);
       CHECK(peak < 32767);
     }
+  // clang-format on
 }
 
 TEST_CASE("music lasts more than three minutes and begins again without a click") {

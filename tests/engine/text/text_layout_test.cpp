@@ -49,10 +49,13 @@ TEST_CASE("centred lines are about as long as each other, and take no more room 
   Fonts fonts;
   const char* text = "Le roi dort dans son grand palais";
   float width = MeasureText("Le roi dort dans son grand", {}).x;
-  struct { TextFormat format; const char* lines; } cases[] = {
-      {{}, "Le roi dort dans son grand |palais|"},
-      {{.align = Align::Center}, "Le roi dort dans |son grand palais|"},
-      {{.autoSize = true, .minSize = 10, .maxSize = 36, .align = Align::Center}, "Le roi dort dans |son grand palais|"}};
+  struct {
+    TextFormat format;
+    const char* lines;
+  } cases[] = {{{}, "Le roi dort dans son grand |palais|"},
+               {{.align = Align::Center}, "Le roi dort dans |son grand palais|"},
+               {{.autoSize = true, .minSize = 10, .maxSize = 36, .align = Align::Center},
+                "Le roi dort dans |son grand palais|"}};
   for (auto& [format, lines] : cases) {
     TextLayout layout = Set(text, format, {0, 0, width, 200});
     CHECK(Lines(layout) == lines);
@@ -63,7 +66,9 @@ TEST_CASE("centred lines are about as long as each other, and take no more room 
 
 TEST_CASE("tags style letters and are none themselves; what is no tag stays") {
   Fonts fonts;
-  struct { const char *text, *letters; } cases[] = {
+  struct {
+    const char *text, *letters;
+  } cases[] = {
       {"<b>A</b><i>B</i>", "AB|"},
       {"1 < 2 > 0 <c>", "1 < 2 > 0 <c>|"},
       {"<color=#FF0000>R</color><size=50%>s</size>", "Rs|"},

@@ -39,7 +39,11 @@ constexpr Color red{1, 0, 0, 1}, green{0, 1, 0, 1}, blue{0, 0, 1, 1};
 }  // namespace
 
 TEST_CASE("a canvas follows the screen as its scaling says") {
-  struct Case { Vec2 screen; Scaling scaling; float match, factor; };
+  struct Case {
+    Vec2 screen;
+    Scaling scaling;
+    float match, factor;
+  };
   World world;
   Screen before = CurrentScreen();
   for (const Case& c : {Case{{1920, 1080}, Scaling::Match, 0.5f, 1}, Case{{960, 1080}, Scaling::Match, 0, 0.5f},
@@ -142,8 +146,12 @@ TEST_CASE("a turned clip inside a clip cuts what is drawn and what a pointer hit
   Image image = stage.Draw();
   Keep(image, "clip_in_clip");
   std::vector<Graphic*> hits;
-  struct Case { int x, y; bool shows; };
-  for (auto [x, y, shows] : {Case{50, 50, true}, Case{50, 88, true}, Case{12, 50, true}, Case{75, 75, false}, Case{3, 3, false}}) {
+  struct Case {
+    int x, y;
+    bool shows;
+  };
+  for (auto [x, y, shows] :
+       {Case{50, 50, true}, Case{50, 88, true}, Case{12, 50, true}, Case{75, 75, false}, Case{3, 3, false}}) {
     CAPTURE(x);
     CAPTURE(y);
     CHECK(At(image, x, y) == (shows ? "0 255 0" : "0 0 0"));
@@ -178,10 +186,15 @@ TEST_CASE("pictures fill up, stretch between their borders and keep their form")
   square.sprite = &frame;
   square.keepsAspect = true;
   Image image = stage.Draw();
-  struct Case { int x, y; const char* color; };
-  for (auto [x, y, color] : {Case{10, 10, "255 0 0"}, Case{30, 10, "0 0 0"}, Case{30, 35, "255 0 0"}, Case{30, 25, "0 0 0"}, Case{10, 35, "0 0 0"},
-                             Case{30, 55, "255 0 0"}, Case{10, 45, "255 0 0"}, Case{10, 55, "0 0 0"}, Case{42, 20, "255 255 255"},
-                             Case{45, 20, "0 0 255"}, Case{100, 45, "0 0 0"}, Case{100, 20, "0 0 255"}, Case{85, 20, "255 255 255"}}) {
+  struct Case {
+    int x, y;
+    const char* color;
+  };
+  for (auto [x, y, color] :
+       {Case{10, 10, "255 0 0"}, Case{30, 10, "0 0 0"}, Case{30, 35, "255 0 0"}, Case{30, 25, "0 0 0"},
+        Case{10, 35, "0 0 0"}, Case{30, 55, "255 0 0"}, Case{10, 45, "255 0 0"}, Case{10, 55, "0 0 0"},
+        Case{42, 20, "255 255 255"}, Case{45, 20, "0 0 255"}, Case{100, 45, "0 0 0"}, Case{100, 20, "0 0 255"},
+        Case{85, 20, "255 255 255"}}) {
     CAPTURE(x);
     CAPTURE(y);
     CHECK(At(image, x, y) == color);
@@ -227,7 +240,10 @@ TEST_CASE("effects lean and outline a graphic, and follow their fields") {
   auto& outline = lined.object().Add<Outline>();
   outline.color = {1, 1, 0, 1};
   outline.distance = {4, -4};
-  struct Case { int x, y; const char* color; };
+  struct Case {
+    int x, y;
+    const char* color;
+  };
   auto check = [&](std::initializer_list<Case> cases) {
     Image image = stage.Draw();
     for (auto [x, y, color] : cases) {
@@ -236,7 +252,12 @@ TEST_CASE("effects lean and outline a graphic, and follow their fields") {
       CHECK(At(image, x, y) == color);
     }
   };
-  check({{30, 30, "255 0 0"}, {50, 47, "255 0 0"}, {25, 47, "0 0 0"}, {80, 30, "255 0 0"}, {80, 42, "255 255 0"}, {67, 30, "255 255 0"}});
+  check({{30, 30, "255 0 0"},
+         {50, 47, "255 0 0"},
+         {25, 47, "0 0 0"},
+         {80, 30, "255 0 0"},
+         {80, 42, "255 255 0"},
+         {67, 30, "255 255 0"}});
   leaning.object().Get<UiSkew>()->angle = 0;
   outline.SetEnabled(false);
   check({{25, 47, "255 0 0"}, {80, 42, "0 0 0"}});

@@ -18,10 +18,12 @@ struct ShopPage : Component {
   void Buy() { ++bought; }
 };
 
-constexpr const char* slider = R"(<picture slider="yes" size="100 20" min="0" max="10" isWhole="yes" handle="knob" fill="bar">
+constexpr const char* slider =
+    R"(<picture slider="yes" size="100 20" min="0" max="10" isWhole="yes" handle="knob" fill="bar">
     <picture id="bar" inset="0"/><picture id="knob" size="10 20"/></picture>)";
 
-constexpr const char* dropdown = R"(<picture dropdown="yes" size="100 20" offset="0 30" options="Un|Deux|Trois" caption="chosen" list="choices">
+constexpr const char* dropdown =
+    R"(<picture dropdown="yes" size="100 20" offset="0 30" options="Un|Deux|Trois" caption="chosen" list="choices">
     <text id="chosen" inset="0"/>
     <picture id="choices" active="no" anchor="bottom" pivot="0.5 1" stretch="x" height="50" scrollView="yes" content="all" clip="rectangle">
       <column id="all" anchor="top" stretch="x" height="0" fit="height" controlHeight="no" expandWidth="yes">
@@ -29,7 +31,8 @@ constexpr const char* dropdown = R"(<picture dropdown="yes" size="100 20" offset
       </column>
     </picture></picture>)";
 
-constexpr const char* list = R"(<picture scrollView="yes" size="100 100" content="all" verticalBar="bar" clip="rectangle">
+constexpr const char* list =
+    R"(<picture scrollView="yes" size="100 100" content="all" verticalBar="bar" clip="rectangle">
     <column id="all" anchor="top" stretch="x" height="0" fit="height" controlHeight="no" expandWidth="yes">
       <repeat count="5"><rect height="50"/></repeat>
     </column>
@@ -45,8 +48,10 @@ TEST_CASE("a button shows what the pointer does to it and acts when it is clicke
   auto& page = desk.Get<ShopPage>();
   auto& picture = desk.Get<Picture>();
   int heard = 0;
-  WhenClicked(button, page, [&] { ++heard; }, "click");
-  WhenClicked(button, page, [&] { ++heard; }, "click");
+  WhenClicked(
+      button, page, [&] { ++heard; }, "click");
+  WhenClicked(
+      button, page, [&] { ++heard; }, "click");
   WhenClicked(nullptr, page, &ShopPage::Buy);
   CHECK(picture.shade == button.normal);
   desk.Move({100, 50});
@@ -73,7 +78,9 @@ TEST_CASE("a button shows what the pointer does to it and acts when it is clicke
 }
 
 TEST_CASE("a face that is off dims together with its foot") {
-  Desk desk("<panel button='yes' target='face' sinks='4' isInteractable='no' fade='0' size='50 50'><panel id='face' inset='0 4 0 0'/></panel>");
+  Desk desk(
+      "<panel button='yes' target='face' sinks='4' isInteractable='no' fade='0' size='50 50'><panel id='face' inset='0 "
+      "4 0 0'/></panel>");
   CHECK(desk.Get<Button>().object().Get<Graphic>()->shade == desk.Get<Button>().disabled);
 }
 

@@ -29,7 +29,9 @@ struct Desk : AuthoredFiles {
   }
 
   template <class T>
-  T& Get() { return *root->InChildren<T>(engine::Inactive::Include); }
+  T& Get() {
+    return *root->InChildren<T>(engine::Inactive::Include);
+  }
   void Run(int frames = 1) {
     while (frames-- > 0) world.RunFrame(0.05);
   }

@@ -23,7 +23,8 @@ std::string Show(const TextEditor& editor) {
   return shown;
 }
 
-constexpr const char* field = R"(<picture inputField="yes" size="120 40" label="words" placeholder="hint" clip="rectangle">
+constexpr const char* field =
+    R"(<picture inputField="yes" size="120 40" label="words" placeholder="hint" clip="rectangle">
     <text id="hint" inset="0">Nom</text><text id="words" inset="0" size="20"/></picture>)";
 
 }  // namespace
@@ -114,7 +115,9 @@ TEST_CASE("the text moves under its frame so that the caret stays in view") {
   input.Focus();
   desk.Type("un nom beaucoup trop long pour ce petit cadre");
   desk.Run();
-  auto caret = [&] { return input.label->Layout().CaretAt(input.Editor().Caret()).x + input.label->transform().LocalPosition().x; };
+  auto caret = [&] {
+    return input.label->Layout().CaretAt(input.Editor().Caret()).x + input.label->transform().LocalPosition().x;
+  };
   CHECK(caret() <= 60);
   CHECK(caret() > 50);
   desk.Hit(Key::Home);

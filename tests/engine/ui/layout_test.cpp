@@ -45,7 +45,9 @@ std::string Places(const Object& parent) {
 }  // namespace
 
 TEST_CASE("groups give the minimum first, then the preferred size, then the rest") {
-  struct Case { const char *group, *children, *places; };
+  struct Case {
+    const char *group, *children, *places;
+  };
   for (const Case& c : {
            Case{"row size='300 50'", "<rect preferred='50 20'/><rect preferred='70 30'/>", "0,0 50x20 | 50,0 70x30"},
            Case{"row size='300 50' spacing='10' padding='5' align='bottom-right'",
@@ -53,22 +55,27 @@ TEST_CASE("groups give the minimum first, then the preferred size, then the rest
            Case{"row size='300 50' expandHeight='yes'",
                 "<rect preferred='50 20' flexible='1 0'/><rect preferred='50 30' flexible='3 0'/>",
                 "0,0 100x50 | 100,0 200x50"},
-           Case{"row size='60 50'", "<rect layoutElement.min='20 0' preferred='60 20'/><rect layoutElement.min='20 0' preferred='60 20'/>",
+           Case{"row size='60 50'",
+                "<rect layoutElement.min='20 0' preferred='60 20'/><rect layoutElement.min='20 0' preferred='60 20'/>",
                 "0,0 30x20 | 30,0 30x20"},
-           Case{"row size='10 50'", "<rect layoutElement.min='20 0' preferred='60 20'/><rect layoutElement.min='20 0' preferred='60 20'/>",
+           Case{"row size='10 50'",
+                "<rect layoutElement.min='20 0' preferred='60 20'/><rect layoutElement.min='20 0' preferred='60 20'/>",
                 "0,0 20x20 | 20,0 20x20"},
-           Case{"row size='300 50' isReversed='yes'", "<rect preferred='50 20'/><rect preferred='70 30'/>", "70,0 50x20 | 0,0 70x30"},
+           Case{"row size='300 50' isReversed='yes'", "<rect preferred='50 20'/><rect preferred='70 30'/>",
+                "70,0 50x20 | 0,0 70x30"},
            Case{"row size='300 50' controlWidth='no' controlHeight='no' expandWidth='yes' align='center'",
                 "<rect size='50 20'/><rect size='70 30'/>", "45,15 50x20 | 185,10 70x30"},
-           Case{"row size='300 50' controlWidth='no' controlHeight='no' countsScale='yes'", "<rect size='50 20' scale='2 2'/><rect size='70 30'/>",
-                "0,0 50x20 | 100,0 70x30"},
+           Case{"row size='300 50' controlWidth='no' controlHeight='no' countsScale='yes'",
+                "<rect size='50 20' scale='2 2'/><rect size='70 30'/>", "0,0 50x20 | 100,0 70x30"},
            Case{"column size='100 100' spacing='4'",
-                "<rect preferred='50 20'/><rect active='no'/><rect size='9 9' anchor='center' isIgnored='yes'/><rect preferred='200 30'/>",
+                "<rect preferred='50 20'/><rect active='no'/><rect size='9 9' anchor='center' isIgnored='yes'/><rect "
+                "preferred='200 30'/>",
                 "0,0 50x20 | 46,46 9x9 | 0,24 100x30"},
            Case{"column size='100 100' expandWidth='yes'", "<rect preferred='50 20'/>", "0,0 100x20"},
-           Case{"grid size='100 100' cell='30 20' spacing='5 1' columns='2'", "<rect/><rect/><rect/>", "0,0 30x20 | 35,0 30x20 | 0,21 30x20"},
-           Case{"grid size='100 100' cell='30 20' spacing='5 1' corner='bottom-right' align='bottom-right'", "<rect/><rect/><rect/><rect/>",
-                "70,80 30x20 | 35,80 30x20 | 0,80 30x20 | 70,59 30x20"},
+           Case{"grid size='100 100' cell='30 20' spacing='5 1' columns='2'", "<rect/><rect/><rect/>",
+                "0,0 30x20 | 35,0 30x20 | 0,21 30x20"},
+           Case{"grid size='100 100' cell='30 20' spacing='5 1' corner='bottom-right' align='bottom-right'",
+                "<rect/><rect/><rect/><rect/>", "70,80 30x20 | 35,80 30x20 | 0,80 30x20 | 70,59 30x20"},
        }) {
     CAPTURE(c.group);
     std::string name(c.group, std::string_view(c.group).find(' '));
@@ -109,9 +116,13 @@ TEST_CASE("a text is as wide as it wants, in one line") {
 }
 
 TEST_CASE("pictures keep their form inside or around their parent") {
-  struct Case { const char *fit, *places; };
-  for (const Case& c : {Case{"inside", "0,25 100x50"}, Case{"cover", "-50,0 200x100"}, Case{"width-leads", "30,40 40x20"}, Case{"height-leads", "30,40 40x20"}}) {
-    LaidOut files("<rect size='100 100'><picture aspect='2' aspectFit='" + std::string(c.fit) + "' size='40 20'/></rect>");
+  struct Case {
+    const char *fit, *places;
+  };
+  for (const Case& c : {Case{"inside", "0,25 100x50"}, Case{"cover", "-50,0 200x100"},
+                        Case{"width-leads", "30,40 40x20"}, Case{"height-leads", "30,40 40x20"}}) {
+    LaidOut files("<rect size='100 100'><picture aspect='2' aspectFit='" + std::string(c.fit) +
+                  "' size='40 20'/></rect>");
     Object& frame = files.Make();
     RebuildLayout(frame);
     CAPTURE(c.fit);
@@ -131,7 +142,11 @@ TEST_CASE("moving and fading arrange nothing; sizes, texts, children and setting
   };
   CHECK(layouts([] {}) == 0);
   CHECK(layouts([&] { SetPosition(first, {7, -3}); }) == 0);
-  CHECK(layouts([&] { SetAngle(first, 30); SetScale(first, 2); SetAlpha(column.Child(2)->Get<Text>(), 0.5f); }) == 0);
+  CHECK(layouts([&] {
+          SetAngle(first, 30);
+          SetScale(first, 2);
+          SetAlpha(column.Child(2)->Get<Text>(), 0.5f);
+        }) == 0);
   CHECK(first.transform().AnchoredPosition() == Vec2{7, -3});
   CHECK(layouts([&] { SetSize(first, {100, 50}); }) > 0);
   CHECK(layouts([&] { SetText(column.Child(2)->Get<Text>(), "longer"); }) > 0);

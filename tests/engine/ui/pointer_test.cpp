@@ -119,9 +119,11 @@ TEST_CASE("a press that moves far becomes a drag where somebody drags, and else 
   Table table;
   table.button->Add<Clicked>();
   table.button->Add<Pressed>();
-  CHECK(table.Run({{Down, -1, {12, 12}}, {Move, -1, {50, 50}}, {Up, -1, {55, 55}}}) == "button.down button.up button.click");
+  CHECK(table.Run({{Down, -1, {12, 12}}, {Move, -1, {50, 50}}, {Up, -1, {55, 55}}}) ==
+        "button.down button.up button.click");
   table.left->Add<Dragged>();
-  CHECK(table.Run({{Down, -1, {12, 12}}, {Move, -1, {15, 15}}, {Up, -1, {15, 15}}}) == "button.down button.up button.again");
+  CHECK(table.Run({{Down, -1, {12, 12}}, {Move, -1, {15, 15}}, {Up, -1, {15, 15}}}) ==
+        "button.down button.up button.again");
   CHECK(table.Run({{Down, -1, {12, 12}}, {Move, -1, {50, 50}}}) == "button.down button.up left.begin left.drag");
   CHECK(table.Run() == "");
   CHECK(table.Run({{Move, -1, {150, 50}}}) == "left.drag");
@@ -139,7 +141,8 @@ TEST_CASE("a finger enters, presses, clicks and leaves") {
   CHECK(IsOverUi(table.world));  // or the tap would reach the board as well
   table.Run({});
   CHECK_FALSE(IsOverUi(table.world));
-  CHECK(table.Run({{Down, 0, {90, 90}}, {Move, 0, {20, 20}}, {Up, 0, {20, 20}}}) == "left.enter button.paint button.exit left.exit");
+  CHECK(table.Run({{Down, 0, {90, 90}}, {Move, 0, {20, 20}}, {Up, 0, {20, 20}}}) ==
+        "left.enter button.paint button.exit left.exit");
 }
 
 namespace {
@@ -153,7 +156,9 @@ struct Quick : Table {
   Acts& first = button->Add<Acts>();
   int pointer;
 
-  explicit Quick(int pointer, std::function<void()> act = [] {}) : pointer(pointer) {
+  explicit Quick(
+      int pointer, std::function<void()> act = [] {})
+      : pointer(pointer) {
     for (Object* object : {left, right, button}) object->Add<Clicked>();
     first.act = std::move(act);
   }

@@ -1,8 +1,8 @@
 #include <doctest/doctest.h>
 
 #include "base/date.h"
-#include "features/profile/history/profile_momentum.h"
 #include "features/profile/history/past_match.h"
+#include "features/profile/history/profile_momentum.h"
 #include "features/profile/overview/profile_rating_graph.h"
 #include "features/profile/profile_style.h"
 
@@ -55,8 +55,8 @@ TEST_CASE("the swing of a match is its first largest jump, if that is large enou
   const struct {
     std::vector<float> momentum;
     std::size_t swing;
-  } cases[] = {{{0, 0}, 0}, {{0, 2, -3}, 2}, {{0, 1, 1, 0}, 1}, {{0, 0.29f}, 0}, {{0, 0.3f}, 1}, {{8, 9, 10}, 0},
-               {{0, 3, 2, 10}, 1}};
+  } cases[] = {{{0, 0}, 0},    {{0, 2, -3}, 2}, {{0, 1, 1, 0}, 1}, {{0, 0.29f}, 0},
+               {{0, 0.3f}, 1}, {{8, 9, 10}, 0}, {{0, 3, 2, 10}, 1}};
   for (const auto& one : cases) CHECK(MomentumCurve::Of(one.momentum, 0).swing == one.swing);
 
   MomentumCurve curve = MomentumCurve::Of(std::vector<float>{0, 2, -3}, 12);

@@ -1,5 +1,5 @@
-#include "engine/assets/template.h"
 #include "engine/graphics/camera.h"
+#include "engine/assets/template.h"
 #include "engine/ui/devices.h"
 #include "engine/ui/pointers.h"
 #include "match/board/ground/camera_adaptateur_sprite_world.h"
@@ -13,7 +13,8 @@ TEST_CASE("narrow screens show more height") {
   CameraAdaptateurSpriteWorld adapter;
   struct {
     float aspect, z, size;
-  } cases[] = {{1.7778f, -10, 8}, {0.5625f, -30, 12}, {2, -9.091f, 7.455f}, {4, -0.909f, 2.545f}, {0.5f, -31.029f, 12.206f}};
+  } cases[] = {
+      {1.7778f, -10, 8}, {0.5625f, -30, 12}, {2, -9.091f, 7.455f}, {4, -0.909f, 2.545f}, {0.5f, -31.029f, 12.206f}};
   for (auto [aspect, z, size] : cases) {
     CAPTURE(aspect);
     CHECK(adapter.EvaluateZ(aspect) == Approx(z).epsilon(0.001));

@@ -95,7 +95,8 @@ TEST_CASE("badges hang beside the head of whoever stands behind another, and a k
   };
   auto heightOfBadges = [&] { return badges.Figure().Find("Badges")->transform().LocalPosition().y; };
   auto orderOfKing = [&] {
-    return badges.board->pawns().GetPawnObject(king)->InChildren<engine::SkeletonCopy>()->sortingOrder - badges.OrderOf(king);
+    return badges.board->pawns().GetPawnObject(king)->InChildren<engine::SkeletonCopy>()->sortingOrder -
+           badges.OrderOf(king);
   };
   badges.Have({{Shield, 1, -1}});
   badges.Run(0.1f);

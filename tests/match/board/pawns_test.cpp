@@ -69,7 +69,8 @@ TEST_CASE("a pawn that was see-through looks as before") {
   table.Render();
   auto alphas = [&] {
     std::vector<float> all;
-    for (auto* graphic : table.board->pawns().GetPawnObject(pawn.Id)->AllInChildren<engine::Graphic>()) all.push_back(graphic->color.a);
+    for (auto* graphic : table.board->pawns().GetPawnObject(pawn.Id)->AllInChildren<engine::Graphic>())
+      all.push_back(graphic->color.a);
     return all;
   };
   std::vector<float> before = alphas();
@@ -90,7 +91,8 @@ TEST_CASE("only living pawns that are seen stand on the board") {
 
 TEST_CASE("the viewer's own side always has the first colour") {
   Table table;
-  table.state.Players = {{.Id = "a"}, {.Id = "b", .SlotIndex = 1}, {.Id = "c", .SlotIndex = 2}, {.Id = "d", .SlotIndex = 3}};
+  table.state.Players = {
+      {.Id = "a"}, {.Id = "b", .SlotIndex = 1}, {.Id = "c", .SlotIndex = 2}, {.Id = "d", .SlotIndex = 3}};
   table.viewer = "c";
   BoardSides& sides = table.board->sides();
   CHECK(sides.GetTeamColor("c") == table.board->player1Color);

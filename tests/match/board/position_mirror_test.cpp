@@ -18,7 +18,7 @@ TEST_CASE("tiles turn with the view, and back") {
   struct {
     int steps;
     Position server, view;
-  } cases[] = {{0, {2, 5}, {2, 5}}, {1, {2, 5}, {5, 7}},   {2, {0, 0}, {9, 9}},   {2, {3, 7}, {6, 2}},
+  } cases[] = {{0, {2, 5}, {2, 5}}, {1, {2, 5}, {5, 7}},  {2, {0, 0}, {9, 9}},     {2, {3, 7}, {6, 2}},
                {3, {2, 5}, {4, 2}}, {-1, {2, 5}, {4, 2}}, {2, {-1, -1}, {-1, -1}}, {1, {-1, -1}, {-1, -1}}};
   for (auto [steps, server, view] : cases) {
     CAPTURE(steps);
@@ -86,7 +86,9 @@ TEST_CASE("a turn's result turns whole: the new state and every tile that its ev
 
 TEST_CASE("plans go to the server in its frame and come back") {
   using enum ActionType;
-  PlayerActions plan{.Actions = {{.Type = Move, .TargetPosition = {2, 5}}, {.Type = Resurrect}, {.Type = Evolve, .TargetPosition = {2, 5}}}};
+  PlayerActions plan{.Actions = {{.Type = Move, .TargetPosition = {2, 5}},
+                                 {.Type = Resurrect},
+                                 {.Type = Evolve, .TargetPosition = {2, 5}}}};
   PlayerActions sent = plan;
   Turned(1).MirrorActionsInPlace(sent);
   CHECK(sent.Actions[0].TargetPosition == Position{4, 2});

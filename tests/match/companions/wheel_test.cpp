@@ -31,8 +31,14 @@ TEST_CASE("the crown picks on the flat ring what it shows leaning back") {
     bool inZone;
   };
   Crown crown;
-  for (Case one : {Case{30, 90, -1, false}, {260, 90, -1, false}, {240, 90, 0, true}, {100, 61, 0, true},
-                   {100, 59, 1, true}, {100, -30, -1, true}, {240, -115, 3, true}, {100, 125, -1, true}}) {
+  for (Case one : {Case{30, 90, -1, false},
+                   {260, 90, -1, false},
+                   {240, 90, 0, true},
+                   {100, 61, 0, true},
+                   {100, 59, 1, true},
+                   {100, -30, -1, true},
+                   {240, -115, 3, true},
+                   {100, 125, -1, true}}) {
     CAPTURE(one.angle);
     float radians = one.angle * 3.14159265f / 180;
     auto picked = crown.view->Pick(crown.view->Project(Vec2{std::cos(radians), std::sin(radians)} * one.radius).point);

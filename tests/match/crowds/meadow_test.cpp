@@ -51,7 +51,8 @@ struct Meadow {
     std::vector<SkeletonGraphic*> song;
     for (Run(1); choir->CurrentState() == State::Singing; Run(0.05))
       for (SkeletonGraphic* animal : animals)
-        if (animal->transform().LocalPosition().y > 0 && (song.empty() || song.back() != animal)) song.push_back(animal);
+        if (animal->transform().LocalPosition().y > 0 && (song.empty() || song.back() != animal))
+          song.push_back(animal);
     return song;
   }
   SkeletonGraphic* Last(bool withVoice, SkeletonGraphic* of) {
@@ -66,7 +67,8 @@ TEST_CASE("the name of a place in the meadow says who stands there, and how") {
   auto read = [](std::string_view name) {
     auto slot = MeadowSlotInfo::TryParseSlotName(name);
     if (!slot) return std::string("invalid");
-    return base::Format("{0} {1} {2}", slot->SortingOrder, slot->Direction, slot->ExplicitType) + (slot->NeedsFlip ? "!" : "");
+    return base::Format("{0} {1} {2}", slot->SortingOrder, slot->Direction, slot->ExplicitType) +
+           (slot->NeedsFlip ? "!" : "");
   };
   CHECK(read("-12_front") == "-12 front ");
   CHECK(read("3_Back_kid_COW_flip") == "3 back COW!");
@@ -80,7 +82,8 @@ TEST_CASE("skins, variants and coats are found by their names") {
       "animations": {"WOMAN_front_idle_b": {}, "WOMAN_front_jump_a": {}, "WOMAN_front_jump_b": {},
         "WOMAN_frontleft_idle": {}, "WOMAN_frontleft_jump": {},
         "a": {"slots": {"body": "show 0:- 1:hat 2:cow_brownwhite2_body"}}, "b": {"slots": {"body": "show 0:Chicken_black3"}},
-        "c": {"slots": {"body": "show 0:cow_grey"}}}})", "looks", [](auto) { return std::nullopt; }));
+        "c": {"slots": {"body": "show 0:cow_grey"}}}})",
+                                                "looks", [](auto) { return std::nullopt; }));
   MeadowLooks::Figure front{"WOMAN", "front"}, left{"WOMAN", "frontleft"};
   for (int draw = 0; draw < 8; ++draw) {
     CHECK(looks.PickRandomSkin(front) == "women_front2");
@@ -108,7 +111,8 @@ TEST_CASE("everybody in the meadow has a look and a voice; only people jump for 
   for (SkeletonGraphic* animal : meadow.animals) meadow.choir->Poke(animal);
   TellCrowds(*meadow.choir, &Crowd::Cheer, 1.0f);
   for (SkeletonGraphic* figure : meadow.world.All<SkeletonGraphic>())
-    CHECK((figure->Animation().find("_jump") == std::string::npos) == figure->object().IsInside(meadow.choir->object()));
+    CHECK((figure->Animation().find("_jump") == std::string::npos) ==
+          figure->object().IsInside(meadow.choir->object()));
   meadow.Run(2);
   for (SkeletonGraphic* figure : meadow.world.All<SkeletonGraphic>())
     CHECK(figure->Animation().find("_idle") != std::string::npos);

@@ -110,7 +110,8 @@ TEST_CASE("as many cheer or mourn as the outcome deserves") {
   for (auto [share, happy] : {std::pair{0.0f, 1}, {0.625f, 2}, {0.875f, 4}, {3.0f, 4}})
     CHECK(bubblesAfter(4, [&] { arena.stands->Cheer(share); }) == happy);
   for (auto [left, limit, sad] : {std::tuple{0, 0, 10}, {0, 4, 2}, {3, 4, 15}})
-    CHECK(bubblesAfter(20, [&] { arena.stands->Mourn(left, limit); }, "emote_14") == sad);
+    CHECK(bubblesAfter(
+              20, [&] { arena.stands->Mourn(left, limit); }, "emote_14") == sad);
   CHECK(bubblesAfter(0, [&] { arena.stands->Cheer(1); }) == 0);
 }
 
@@ -134,16 +135,26 @@ TEST_CASE("the crowd grows impatient until the player moves; spectators go on wi
 
 TEST_CASE("the stands fill with a tournament's prestige and progress") {
   auto lobbyOf = [](std::string stage, int round, int rounds, int prestige = 0) {
-    return net::TournamentLobbyInfo{.match = {.stage = stage, .round = round}, .upperRounds = rounds,
-                                    .lowerRounds = rounds, .swissRounds = rounds, .prestige = prestige};
+    return net::TournamentLobbyInfo{.match = {.stage = stage, .round = round},
+                                    .upperRounds = rounds,
+                                    .lowerRounds = rounds,
+                                    .swissRounds = rounds,
+                                    .prestige = prestige};
   };
   struct Case {
     const char* stage;
     int round, rounds;
     float progress;
   };
-  for (Case one : {Case{"final2", 1, 3, 1}, {"upper", 2, 4, 0.5f}, {"upper", 1, 0, 1}, {"lower", 1, 0, 0.5f},
-                   {"lower", 2, 4, 0.45f}, {"swiss", 1, 1, 1}, {"swiss", 2, 5, 0.25f}, {"group", 5, 0, 0.3f}, {"", 2, 2, 0}}) {
+  for (Case one : {Case{"final2", 1, 3, 1},
+                   {"upper", 2, 4, 0.5f},
+                   {"upper", 1, 0, 1},
+                   {"lower", 1, 0, 0.5f},
+                   {"lower", 2, 4, 0.45f},
+                   {"swiss", 1, 1, 1},
+                   {"swiss", 2, 5, 0.25f},
+                   {"group", 5, 0, 0.3f},
+                   {"", 2, 2, 0}}) {
     auto lobby = lobbyOf(one.stage, one.round, one.rounds);
     CHECK_MESSAGE(ArenaCrowd::Progression(&lobby) == Approx(one.progress), one.stage);
   }

@@ -33,10 +33,19 @@ struct AtEnd : Seat {
 
 KtkEnd Puzzle(int stars, int bestBefore) {
   const ui::ChestArt& chest = *ui::RewardScreenSO::Load()->ArtFor("");
-  return {.starsNow = stars, .bestBefore = bestBefore, .totalBefore = 18, .totalMax = 90, .prevMilestone = 10,
-          .nextMilestone = 20, .chestClosed = chest.Closed(), .chestOpened = chest.Opened(),
-          .captionReaching = "reaching", .captionReached = "reached", .captionRemaining = "remaining",
-          .left = {{.label = "list", .isList = true}}, .main = {{.label = "next"}}};
+  return {.starsNow = stars,
+          .bestBefore = bestBefore,
+          .totalBefore = 18,
+          .totalMax = 90,
+          .prevMilestone = 10,
+          .nextMilestone = 20,
+          .chestClosed = chest.Closed(),
+          .chestOpened = chest.Opened(),
+          .captionReaching = "reaching",
+          .captionReached = "reached",
+          .captionRemaining = "remaining",
+          .left = {{.label = "list", .isList = true}},
+          .main = {{.label = "next"}}};
 }
 
 }  // namespace
@@ -112,8 +121,13 @@ TEST_CASE("the report is offered only of the match that has ended") {
 TEST_CASE("a won level shows what it unlocked and earned, a lost one what was missing") {
   AtEnd seat;
   auto nothing = [] {};
-  WindowParts screen = seat.Show({.td = {{.showDifficulties = true, .difficulty = 1, .maxBefore = 0, .chests = 3,
-                                          .primaryLabel = "next", .secondaryLabel = "menu", .onPrimary = nothing,
+  WindowParts screen = seat.Show({.td = {{.showDifficulties = true,
+                                          .difficulty = 1,
+                                          .maxBefore = 0,
+                                          .chests = 3,
+                                          .primaryLabel = "next",
+                                          .secondaryLabel = "menu",
+                                          .onPrimary = nothing,
                                           .onSecondary = nothing}}});
   CHECK(screen.Reads("difficultiesRow") == "NORMAL | HARDCORE | ENFER | débloqué | IMPOSSIBLE");
   CHECK(screen.Reads("buttons") == "menu | next");
@@ -124,8 +138,8 @@ TEST_CASE("a won level shows what it unlocked and earned, a lost one what was mi
   seat.Run(2.2f);
   CHECK(screen.Reads("rewardsRoot") == "OR | +50 | COFFRE | ×3");
 
-  seat.Show({.td = {{.showObjective = true, .survived = 3, .target = 12, .secondaryLabel = "menu",
-                     .onSecondary = nothing}}});
+  seat.Show(
+      {.td = {{.showObjective = true, .survived = 3, .target = 12, .secondaryLabel = "menu", .onSecondary = nothing}}});
   CHECK(screen.Reads("objectiveRoot") == "3 / 12");
   CHECK(screen.Filled("progressFill") == 0.25f);
   CHECK(screen.Reads("buttons") == "menu");

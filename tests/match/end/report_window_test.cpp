@@ -13,8 +13,7 @@ namespace {
 
 // On 5 by 5 tiles Ann begins above. In turn 2 her Wakz takes Bob's Shark; in turn 3 nothing happens.
 core::MatchReport SmallMatch() {
-  core::MatchReport report{.Map = core::MapDefinition(5, 5), .PlayerIds = {"ann", "bob"},
-                           .DurationSeconds = 125.4f};
+  core::MatchReport report{.Map = core::MapDefinition(5, 5), .PlayerIds = {"ann", "bob"}, .DurationSeconds = 125.4f};
   for (int turn = 0; turn < 4; ++turn) {
     core::MatchTurnSnapshot& snapshot = report.Snapshots.emplace_back();
     snapshot.Turn = turn;
@@ -24,9 +23,9 @@ core::MatchReport SmallMatch() {
   }
   report.Moments = {{2, Evolve, "ann_wakz_0", "wakz_0", "ann", {}, {}, {}, {}, 3},
                     {2, Kill, "ann_wakz_0", "wakz_0", "ann", "bob_shark_0", "shark_0", "bob", "duel"}};
-  report.Champions = {{.PawnId = "ann_wakz_0", .Template = "wakz_0", .PlayerId = "ann", .Kills = 1, .Energy = 4},
-                      {.PawnId = "bob_shark_0", .Template = "shark_0", .PlayerId = "bob", .Alive = false, .Deaths = 2,
-                       .Revived = 1}};
+  report.Champions = {
+      {.PawnId = "ann_wakz_0", .Template = "wakz_0", .PlayerId = "ann", .Kills = 1, .Energy = 4},
+      {.PawnId = "bob_shark_0", .Template = "shark_0", .PlayerId = "bob", .Alive = false, .Deaths = 2, .Revived = 1}};
   return report;
 }
 
@@ -61,7 +60,8 @@ TEST_CASE("a caption tells two moments of its turn: a fallen king, then the othe
   ReportContext tied = AsAnn();
   tied.ending = "Les deux rois sont tombés.";
   report.Moments.push_back({.Turn = 3, .Kind = Death, .TargetTemplate = "king", .TargetPlayerId = "bob"});
-  CHECK(Plain(ReportStory(report, tied, *MatchEndScreenSO::Load()).Caption(3)) == "TOUR 3 · Les deux rois sont tombés.");
+  CHECK(Plain(ReportStory(report, tied, *MatchEndScreenSO::Load()).Caption(3)) ==
+        "TOUR 3 · Les deux rois sont tombés.");
 }
 
 TEST_CASE("the crown goes to the first of the best champions, never to a king") {

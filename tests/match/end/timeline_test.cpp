@@ -24,7 +24,8 @@ TEST_CASE("what runs on a timeline may add more to it, or clear it") {
   CHECK(ran == "tabc");
   CHECK(timeline.Now() == 0);
 
-  timeline.Tween(0, 1, [&](float) { timeline.Clear(); }, [&] { ran += "e"; });
+  timeline.Tween(
+      0, 1, [&](float) { timeline.Clear(); }, [&] { ran += "e"; });
   timeline.Advance(2);
   timeline.Advance(2);
   CHECK(ran == "tabc");

@@ -83,16 +83,22 @@ TEST_CASE("every kind of event that a player has to know of gets its line") {
        "Sorts blue p1_wakz [wakz] Banane (2t) 6,1"},
       {LinesOf(DelayedSpellCancelledEvent{.CasterId = "p1_wakz", .SpellId = "banana"}),
        "Sorts blue p1_wakz [wakz] Banane (annulé) -1,-1"},
-      {LinesOf(DuelEvent{.Pawn1Id = "p2_wakz", .Pawn2Id = "p1_rox_0", .Pawn1PlayerId = "p2", .WinnerId = "p2_wakz",
-                         .Pawn1Score = 5, .Pawn2Score = 2}),
+      {LinesOf(DuelEvent{.Pawn1Id = "p2_wakz",
+                         .Pawn2Id = "p1_rox_0",
+                         .Pawn1PlayerId = "p2",
+                         .WinnerId = "p2_wakz",
+                         .Pawn1Score = 5,
+                         .Pawn2Score = 2}),
        "Duels red p2_wakz [wakz] Wakz 5 [-] rox 2 p2_wakz"},
       {LinesOf(AuraEffectEvent{
            .SourcePawnId = "p1_shark", .AffectedPawnId = "p2_wakz", .SpellId = "banana", .MobilityChange = -2}),
        "Passifs blue p1_shark [shark] Banane [wakz] -2"},
       {LinesOf(SummonAuraEvent{.SummonPawnId = "p2_imp_0", .AuraType = "Kill", .AffectedPawnIds = {"p1_wakz"}}),
        "Passifs red p2_imp_0 [shark] Imp\u00A0: Tue [wakz] 0Tue"},
-      {LinesOf(StatusEffectAppliedEvent{.TargetPawnId = "p2_wakz", .EffectType = StatusEffectType::Stun,
-                                        .SourceSpellId = "banana", .SourcePawnId = "p1_shark"}),
+      {LinesOf(StatusEffectAppliedEvent{.TargetPawnId = "p2_wakz",
+                                        .EffectType = StatusEffectType::Stun,
+                                        .SourceSpellId = "banana",
+                                        .SourcePawnId = "p1_shark"}),
        "Passifs blue p1_shark [shark] Banane [wakz] 0Étourdi"},
       {LinesOf(EnergyCollectedEvent{.PlayerId = "p1", .PawnId = "p1_wakz", .Amount = 4}),
        "Energie blue p1_wakz [wakz] 4 Orbe ramassé"},
@@ -122,7 +128,9 @@ TEST_CASE("a spell's line gathers whom it killed, hit, shielded, moved and held"
 
 TEST_CASE("a spell that was cast together with others has one line, though it is told twice") {
   auto told = [](Name caster, bool isMovement) {
-    return SpellCastEvent{.CasterId = caster, .SpellId = "banana", .SimultaneousGroupId = "simul_0",
+    return SpellCastEvent{.CasterId = caster,
+                          .SpellId = "banana",
+                          .SimultaneousGroupId = "simul_0",
                           .IsSimultaneousMovementPhase = isMovement};
   };
   CHECK(LinesOf(told("p1_narkuss", true), told("p2_narkuss", true), told("p1_narkuss", false), Hit("p2_wakz", true),
@@ -132,8 +140,10 @@ TEST_CASE("a spell that was cast together with others has one line, though it is
 
 TEST_CASE("a death that nothing else tells gets a line with its cause") {
   DeathEvent shark{.PawnId = "p2_shark"}, imp{.PawnId = "p2_imp_0"};
-  CHECK(LinesOf(Duel("p1_wakz", "p2_shark", "p1_wakz"), imp).ends_with(" | Passifs red p2_shark [shark] Shark tombe [shark] 0Tue"));
-  CHECK(LinesOf(banana, Hit("p2_shark", true), shark, ResurrectEvent{.KingId = "p2_wakz", .RevivedPawnId = "p2_shark"}, shark)
+  CHECK(LinesOf(Duel("p1_wakz", "p2_shark", "p1_wakz"), imp)
+            .ends_with(" | Passifs red p2_shark [shark] Shark tombe [shark] 0Tue"));
+  CHECK(LinesOf(banana, Hit("p2_shark", true), shark, ResurrectEvent{.KingId = "p2_wakz", .RevivedPawnId = "p2_shark"},
+                shark)
             .ends_with(" | Passifs red p2_wakz [wakz] Wakz tombe [shark] 0Tue"));
 
   SpellImpactEvent blast{.CasterId = "p1_gobgg", .SpellId = "boom"};
@@ -143,11 +153,13 @@ TEST_CASE("a death that nothing else tells gets a line with its cause") {
   for (const char* prey : {"p2_wakz", "p2_shark"})
     turn.PreState.RequirePawn(prey).StatusEffects.push_back(
         {.Type = StatusEffectType::PredatorMark, .SourceSpellId = "joel_marque", .SourcePawnId = "p1_joel"});
-  turn.Tell(blast, Hit("p1_gobgg", false, true, "boom"), DeathEvent{.PawnId = "p1_gobgg"}, DuelPhaseMarkerEvent{.Phase = 1},
-            DuelPhaseMarkerEvent{.Phase = 2}, DeathEvent{.PawnId = "p2_wakz", .IsPredatorMarkKill = true},
+  turn.Tell(blast, Hit("p1_gobgg", false, true, "boom"), DeathEvent{.PawnId = "p1_gobgg"},
+            DuelPhaseMarkerEvent{.Phase = 1}, DuelPhaseMarkerEvent{.Phase = 2},
+            DeathEvent{.PawnId = "p2_wakz", .IsPredatorMarkKill = true},
             DeathEvent{.PawnId = "p2_shark", .IsPredatorMarkKill = true});
-  CHECK(base::Join(turn.Lines(), " | ", Words) == "Sorts blue p1_gobgg [gobgg] Surchauffe (impact) 0,0 mort:gobgg | "
-                                                  "Passifs blue p1_joel [joel] Marque [wakz] 0Tue [shark] 0Tue");
+  CHECK(base::Join(turn.Lines(), " | ", Words) ==
+        "Sorts blue p1_gobgg [gobgg] Surchauffe (impact) 0,0 mort:gobgg | "
+        "Passifs blue p1_joel [joel] Marque [wakz] 0Tue [shark] 0Tue");
 }
 
 TEST_CASE("when both sides cast one spell, each line tells its own victims") {
@@ -156,8 +168,9 @@ TEST_CASE("when both sides cast one spell, each line tells its own victims") {
   DamageEvent theirs = Hit("p2_wakz", true), ours = Hit("p1_shark", true);
   theirs.SourcePawnId = "p1_narkuss";
   ours.SourcePawnId = "p2_narkuss";
-  CHECK(LinesOf(banana, theirs, answer, ours) == "Sorts blue p1_narkuss [narkuss] Banane 4,5 mort:wakz | "
-                                                 "Sorts red p2_narkuss [narkuss] Banane 4,5 mort:shark");
+  CHECK(LinesOf(banana, theirs, answer, ours) ==
+        "Sorts blue p1_narkuss [narkuss] Banane 4,5 mort:wakz | "
+        "Sorts red p2_narkuss [narkuss] Banane 4,5 mort:shark");
 }
 
 TEST_CASE("only the viewer's rows are blue, whatever the seats") {
@@ -199,8 +212,8 @@ TEST_CASE("lines fall into the phases in which their events happened") {
   ToldTurn withoutMarkers;
   CHECK(phasesOf(withoutMarkers.Tell(duel, banana)) == "duel1 spells_pre");
   ToldTurn withDeaths;
-  withDeaths.Tell(banana, DeathEvent{.PawnId = "a"}, DuelPhaseMarkerEvent{.Phase = 1}, duel, DeathEvent{.PawnId = "b"}, banana,
-                  DeathEvent{.PawnId = "c"}, DeathEvent{.PawnId = "d", .IsPredatorMarkKill = true});
+  withDeaths.Tell(banana, DeathEvent{.PawnId = "a"}, DuelPhaseMarkerEvent{.Phase = 1}, duel, DeathEvent{.PawnId = "b"},
+                  banana, DeathEvent{.PawnId = "c"}, DeathEvent{.PawnId = "d", .IsPredatorMarkKill = true});
   CHECK(phasesOf(withDeaths) == "spells_pre spells_pre duel1 duel1 spells_post spells_post auras");
   CHECK(PhaseOf({.Category = HistoryCategory::Sorts, .EventIndex = 7}, {}, {}) == "spells_post");
   CHECK(PhaseOf({.Category = HistoryCategory::Evolutions, .EventIndex = -1, .IsResurrect = true}, {}, {}) == "revive");
@@ -212,8 +225,7 @@ TEST_CASE("each fallen pawn counts once, for its side; shadows don't") {
   turn.Result.NewState.Pawns = {{.Id = "p1_tioo_shadow_3_0", .PlayerId = "p1", .IsShadow = true}};  // it only just came
   turn.Tell(Duel("p1_wakz", "p2_wakz", "p1_wakz"), DeathEvent{.PawnId = "p2_wakz"},
             Duel("p1_shark", "p2_shark", {}, true), Duel("p1_king", "p2_king", {}), DeathEvent{.PawnId = "p1_tioo"},
-            DeathEvent{.PawnId = "p1_tioo_shadow_3_0"},
-            DeathEvent{.PawnId = "p2_newcomer"}, DeathEvent{});
+            DeathEvent{.PawnId = "p1_tioo_shadow_3_0"}, DeathEvent{.PawnId = "p2_newcomer"}, DeathEvent{});
   Losses losses = CountDeaths(turn, "p1");
   CHECK(losses.blue == 1);
   CHECK(losses.red == 3);
@@ -244,8 +256,8 @@ TEST_CASE("a row's stamp tells the gravest thing that happened, and its rings wh
       {spell({"Shield"}), "Bouclier", look.stampSupportColor, own},
       {spell({"Piège"}), "Piège", look.stampNeutralColor, other},
       {passive({{"x", "face", -2, ""}}), "-2 mobilité", look.stampControlColor, other},
-      {passive({{"x", "face", -2, ""}, {"y", "face", 1, ""}, {"z", {}, -3, ""}}), "+1 mobilité",
-       look.stampSupportColor, own},
+      {passive({{"x", "face", -2, ""}, {"y", "face", 1, ""}, {"z", {}, -3, ""}}), "+1 mobilité", look.stampSupportColor,
+       own},
       {passive({{"x", "face", 0, "Tue"}}), "Mort", look.stampKillColor, other},
       {passive({{"x", "face", 0, "Gel"}}), "Gel", look.stampControlColor, other},
   };

@@ -34,11 +34,10 @@ struct Sheet : ToldTurn {
 }  // namespace
 
 TEST_CASE("a spell's row shows three targets, or two and how many more") {
-  const std::tuple<int, std::string, std::string> cases[] = {
-      {0, "", "Banane E5"},
-      {3, "AffectedPawn1 AffectedPawn2", "Banane E5 Mort"},
-      {4, "AffectedPawn1 OverflowButton", "Banane E5 +2 Mort"},
-      {7, "AffectedPawn1 OverflowButton", "Banane E5 +5 Mort"}};
+  const std::tuple<int, std::string, std::string> cases[] = {{0, "", "Banane E5"},
+                                                             {3, "AffectedPawn1 AffectedPawn2", "Banane E5 Mort"},
+                                                             {4, "AffectedPawn1 OverflowButton", "Banane E5 +2 Mort"},
+                                                             {7, "AffectedPawn1 OverflowButton", "Banane E5 +5 Mort"}};
   Sheet sheet;
   for (const auto& [count, parts, texts] : cases) {
     sheet.Tell(SpellCastEvent{.CasterId = "p1_narkuss", .SpellId = "banana", .TargetPosition = {4, 5}});
@@ -57,8 +56,14 @@ TEST_CASE("in a duel's row the viewer's pawn stands on the left, whoever the eve
                                                                       {{}, false, ""}};
   Sheet sheet;
   for (const auto& [winner, bothDied, marks] : cases) {
-    sheet.Tell(DuelEvent{.Pawn1Id = "p2_wakz", .Pawn2Id = "p1_shark", .Pawn1PlayerId = "p2", .Pawn2PlayerId = "p1",
-                         .WinnerId = winner, .BothDied = bothDied, .Pawn1Score = 99, .Pawn2Score = 4});
+    sheet.Tell(DuelEvent{.Pawn1Id = "p2_wakz",
+                         .Pawn2Id = "p1_shark",
+                         .Pawn1PlayerId = "p2",
+                         .Pawn2PlayerId = "p1",
+                         .WinnerId = winner,
+                         .BothDied = bothDied,
+                         .Pawn1Score = 99,
+                         .Pawn2Score = 4});
     sheet.ShowLine("duel");
     CHECK(sheet.Texts() == "Shark 4 Wakz ∞");
     CHECK(sheet.Visible({"DeathIconBlue", "DeathIconRed", "CrownBlue", "CrownRed"}) == marks);

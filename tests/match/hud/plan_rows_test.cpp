@@ -130,7 +130,8 @@ TEST_CASE("the energy is what the plan leaves, and explains itself") {
   CHECK(seat.TimesHeard("energySpend") == 1);
   CHECK(seat.Reads("Blue 3/energyValue") == "45");
   CHECK(seat.Reads("headerEnergyText") == "45");
-  CHECK(WithPlainSpaces(TooltipOver(seat, "headerEnergyZone")) == "Énergie|Évolution ce tour : <color=#f87171>-5</color>");
+  CHECK(WithPlainSpaces(TooltipOver(seat, "headerEnergyZone")) ==
+        "Énergie|Évolution ce tour : <color=#f87171>-5</color>");
   seat.PlayTurn();
   CHECK(seat.hud->energyDisplay->GetEnergyBreakdownForTooltip().StartEnergy == 50);
   CHECK(seat.hud->energyDisplay->GetEnergyBreakdownForTooltip().EvolveCost == 5);
@@ -179,8 +180,10 @@ TEST_CASE("a turn's events are booked to the player, and spells take what is lef
   ui::LocalizationManager::SetLanguage(ui::GameLanguage::English);
   CHECK(EnergyBreakdown{.PendingEvolveCost = 5}.ToTooltipText() == "Evolution this turn: <color=#f87171>-5</color>");
 
-  EnergyBreakdown::Versus versus{"ann", {Made<core::TDIncomeEvent>(R"({"PlayerId":"ann","IncomeGained":5})"),
-                                         Made<core::EnemySentEvent>(R"({"SenderPlayerId":"bob","Cost":7})")}, 2};
+  EnergyBreakdown::Versus versus{"ann",
+                                 {Made<core::TDIncomeEvent>(R"({"PlayerId":"ann","IncomeGained":5})"),
+                                  Made<core::EnemySentEvent>(R"({"SenderPlayerId":"bob","Cost":7})")},
+                                 2};
   EnergyBreakdown sum = EnergyBreakdown::Compute("p1", 5, 9, events, versus);
   CHECK((sum.TDIncome == 5 && sum.TDSendCost == 0 && sum.RecoveredFromKills == 8));
 }

@@ -13,8 +13,11 @@ std::string RowsOf(const GameState& state, Name spellId) {
   std::erase_if(rows, [spellId](const SpellRowEntry& row) { return row.SpellId != spellId; });
   return base::Join(rows, " | ", [](const SpellRowEntry& row) {
     std::string words = std::array{"pre", "post", "aura"}[static_cast<std::size_t>(row.Section)];
-    for (auto [holds, word] : {std::pair<bool, const char*>(row.LocalOwner, " blue"), {row.RemoteOwner, " red"},
-                               {row.IsLocked, " locked"}, {row.IsImpact, " impact"}, {row.LocalDead, " blue-dead"},
+    for (auto [holds, word] : {std::pair<bool, const char*>(row.LocalOwner, " blue"),
+                               {row.RemoteOwner, " red"},
+                               {row.IsLocked, " locked"},
+                               {row.IsImpact, " impact"},
+                               {row.LocalDead, " blue-dead"},
                                {row.RemoteDead, " red-dead"}})
       if (holds) words += word;
     return words;

@@ -129,8 +129,9 @@ TEST_CASE("the clock follows the server's deadline, and is heard in the last ten
   const struct {
     double later;
     std::string seconds, sounds;
-  } moments[] = {{0, "12", ""},  {2, "10", "timerAppear timerTick"},     {0.5, "10", ""},
-                 {4, "6", "timerTick"}, {3, "3", "timerLastSeconds timerTick"}, {9, "0", "timerExpired"}, {1, "0", ""}};
+  } moments[] = {{0, "12", ""},         {2, "10", "timerAppear timerTick"},     {0.5, "10", ""},
+                 {4, "6", "timerTick"}, {3, "3", "timerLastSeconds timerTick"}, {9, "0", "timerExpired"},
+                 {1, "0", ""}};
   for (const auto& moment : moments) {
     seat.server.clock.Advance(moment.later);
     seat.Run(0.2f);
@@ -298,6 +299,7 @@ TEST_CASE("a developer plays the other side, seen from there") {
     toggles.debugDisableAIToggle->Invoke();
     seat.Run(0.5f);
     CHECK(seat.game->DisableAI == isOff);
-    CHECK(toggles.debugDisableAIToggle->object().Get<engine::Graphic>()->shade == (isOff ? Color{1, 0, 0, 1} : Color{}));
+    CHECK(toggles.debugDisableAIToggle->object().Get<engine::Graphic>()->shade ==
+          (isOff ? Color{1, 0, 0, 1} : Color{}));
   }
 }

@@ -1,5 +1,5 @@
-#include "match/board/contents/planned_views.h"
 #include "match/board/board_renderer.h"
+#include "match/board/contents/planned_views.h"
 #include "match/input/action_arrow_renderer.h"
 #include "match/input/player.h"
 

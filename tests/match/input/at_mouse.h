@@ -40,13 +40,15 @@ struct AtMouse : Scene {
 
   // The view may still follow what was planned before.
   void WaitForCamera(core::Position tile) {
-    for (base::Vec2 before{-100, -100}; (PixelOf(tile) - before).Length() > 0.5f; this->Run(0.05f)) before = PixelOf(tile);
+    for (base::Vec2 before{-100, -100}; (PixelOf(tile) - before).Length() > 0.5f; this->Run(0.05f))
+      before = PixelOf(tile);
   }
 
   // Behind a figure only a part of the tile can be seen, or only the head of who stands there.
   void Click(core::Position tile) {
     WaitForCamera(tile);
-    base::Vec2 middle = PixelOf(tile), x = (PixelOf({tile.X + 1, tile.Y}) - middle) * 0.22f, y = (PixelOf({tile.X, tile.Y + 1}) - middle) * 0.22f;
+    base::Vec2 middle = PixelOf(tile), x = (PixelOf({tile.X + 1, tile.Y}) - middle) * 0.22f,
+               y = (PixelOf({tile.X, tile.Y + 1}) - middle) * 0.22f;
     std::vector<base::Vec2> places;
     for (int column : {0, 1, -1, 2, -2})
       for (int row : {0, 1, -1, 2, -2}) places.push_back(middle + x * column + y * row);

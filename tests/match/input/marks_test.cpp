@@ -14,14 +14,16 @@
 #include "match/random_plans.h"
 
 using namespace match;
-using core::ActionType, core::GameAction, core::SpellCastEvent, core::DamageEvent, core::DisplacementEvent, core::TurnResult, core::TurnResolver;
+using core::ActionType, core::GameAction, core::SpellCastEvent, core::DamageEvent, core::DisplacementEvent,
+    core::TurnResult, core::TurnResolver;
 
 namespace {
 
 const content::SpellImpactIconSet& Icons() { return content::Get().indicators.spellImpactIcons; }
 
 bool IsHidden(const Pawn& pawn, const RandomPlan& plan) {
-  return pawn.IsAlive && pawn.HasEffect(StatusEffectType::Invisibility) && plan.state.AreEnemies(pawn.PlayerId, plan.plan.PlayerId);
+  return pawn.IsAlive && pawn.HasEffect(StatusEffectType::Invisibility) &&
+         plan.state.AreEnemies(pawn.PlayerId, plan.plan.PlayerId);
 }
 bool HidesSomebody(const RandomPlan& plan) {
   return std::ranges::any_of(plan.state.Pawns, [&plan](const Pawn& pawn) { return IsHidden(pawn, plan); });
@@ -30,7 +32,9 @@ bool HidesSomebody(const RandomPlan& plan) {
 std::vector<AreaMark> MarksOf(const GameAction& cast, const RandomPlan& plan) {
   const Pawn& caster = plan.state.RequirePawn(cast.PawnId);
   core::Forecast forecast(plan.state, plan.plan.PlayerId, plan.plan.Actions);
-  return SpellAreaMarks(AimedSpell::In(forecast, *caster.FindAvailableSpellById(cast.SpellId), caster, cast.TargetPosition), plan.state, nullptr);
+  return SpellAreaMarks(
+      AimedSpell::In(forecast, *caster.FindAvailableSpellById(cast.SpellId), caster, cast.TargetPosition), plan.state,
+      nullptr);
 }
 
 // What enemies have cast before would still strike.
@@ -43,7 +47,8 @@ RandomPlan Undisturbed(RandomPlan plan) {
 
 class Comparison {
  public:
-  explicit Comparison(RandomPlan random) : _random(std::move(random)), _turn(_random.Play()), _after(TurnResolver().Resolve(_turn.NewState, {})) {}
+  explicit Comparison(RandomPlan random)
+      : _random(std::move(random)), _turn(_random.Play()), _after(TurnResolver().Resolve(_turn.NewState, {})) {}
 
   // The faults, each as "what isn't as it was drawn".
   std::vector<std::string> Run() {
@@ -95,13 +100,14 @@ class Comparison {
   }
 
   void CheckMove() {
-    const core::MoveEvent* move = Find<core::MoveEvent>(_turn, [this](const core::MoveEvent& event) { return event.PawnId == _order->PawnId; });
+    const core::MoveEvent* move =
+        Find<core::MoveEvent>(_turn, [this](const core::MoveEvent& event) { return event.PawnId == _order->PawnId; });
     if (!move || move->To != _order->TargetPosition) Tell("doesn't come");
   }
 
   void CheckRevival() {
-    const core::ResurrectEvent* revival =
-        Find<core::ResurrectEvent>(_turn, [this](const core::ResurrectEvent& event) { return event.RevivedPawnId == _order->TargetPawnId; });
+    const core::ResurrectEvent* revival = Find<core::ResurrectEvent>(
+        _turn, [this](const core::ResurrectEvent& event) { return event.RevivedPawnId == _order->TargetPawnId; });
     if (!revival && !_turn.NewState.RequirePawn(_order->PawnId).IsAlive) return;  // the own plan can kill the reviver
     if (!revival) Tell("doesn't come");
     else if (revival->SpawnPosition != GhostOf(*_order)) Tell("appears elsewhere");
@@ -114,13 +120,17 @@ class Comparison {
     return OwnPlan(Before(), _random.plan.PlayerId, _random.plan.Actions).ComesTo(revival);
   }
 
-  bool IsOrdered(const SpellCastEvent& cast) const { return cast.CasterId == _order->PawnId && cast.SpellId == _order->SpellId; }
+  bool IsOrdered(const SpellCastEvent& cast) const {
+    return cast.CasterId == _order->PawnId && cast.SpellId == _order->SpellId;
+  }
 
   void CheckCast() {
-    const SpellCastEvent* cast = Find<SpellCastEvent>(_turn, [this](const SpellCastEvent& event) { return IsOrdered(event); });
+    const SpellCastEvent* cast =
+        Find<SpellCastEvent>(_turn, [this](const SpellCastEvent& event) { return IsOrdered(event); });
     if (!cast) return Tell("isn't cast");
     const core::Spell& spell = *Actor().FindAvailableSpellById(_order->SpellId);
-    if (spell.CasterMovesToTarget && (!cast->DashFromPosition || cast->CasterPosition != _order->TargetPosition)) Tell("stays where it was");
+    if (spell.CasterMovesToTarget && (!cast->DashFromPosition || cast->CasterPosition != _order->TargetPosition))
+      Tell("stays where it was");
     _marks = MarksOf(*_order, _random);
     _affected.clear();
     if (spell.Delay > 0) Follow(_turn.NewState, _after);
@@ -144,13 +154,17 @@ class Comparison {
         places[move->SummonPawnId.Text()] = move->To;
         if (isMine(move->CasterId, move->SpellId)) sources.push_back(move->SummonPawnId);
       }
-      if (auto* cast = event->As<SpellCastEvent>(); cast && cast->DashFromPosition) places[cast->CasterId.Text()] = cast->CasterPosition;
-      if (auto* summon = event->As<core::SummonEvent>(); summon && isMine(summon->CasterId, summon->SpellId)) sources.push_back(summon->SummonPawnId);
+      if (auto* cast = event->As<SpellCastEvent>(); cast && cast->DashFromPosition)
+        places[cast->CasterId.Text()] = cast->CasterPosition;
+      if (auto* summon = event->As<core::SummonEvent>(); summon && isMine(summon->CasterId, summon->SpellId))
+        sources.push_back(summon->SummonPawnId);
       if (auto* damage = event->As<DamageEvent>(); damage && isMine(damage->SourcePawnId, damage->SourceSpellId))
-        Expect(places[damage->TargetPawnId.Text()], damage->Killed ? Icons().kill : content::SpriteId(), "kills without a skull");
+        Expect(places[damage->TargetPawnId.Text()], damage->Killed ? Icons().kill : content::SpriteId(),
+               "kills without a skull");
       if (auto* cast = event->As<SpellCastEvent>()) isCast |= IsOrdered(*cast);
       if (auto* applied = event->As<core::StatusEffectAppliedEvent>();
-          applied && isCast && applied->EffectType != StatusEffectType::Cancelled && isMine(applied->SourcePawnId, applied->SourceSpellId))
+          applied && isCast && applied->EffectType != StatusEffectType::Cancelled &&
+          isMine(applied->SourcePawnId, applied->SourceSpellId))
         ExpectEffect(places[applied->TargetPawnId.Text()], applied->EffectType);
       if (auto* swap = event->As<core::SwapEvent>(); swap && isMine(swap->CasterId, swap->SpellId)) {
         Expect(swap->CasterFrom, Way(swap->CasterFrom, swap->CasterTo), "changes places other than drawn");
@@ -161,7 +175,8 @@ class Comparison {
         places[swap->TargetPawnId.Text()] = swap->TargetTo;
       }
       if (auto* moved = event->As<DisplacementEvent>()) {
-        if (isMine(moved->CasterId, moved->SpellId)) Expect(moved->From, Way(moved->From, moved->To), "moves somebody elsewhere than drawn");
+        if (isMine(moved->CasterId, moved->SpellId))
+          Expect(moved->From, Way(moved->From, moved->To), "moves somebody elsewhere than drawn");
         places[moved->TargetPawnId.Text()] = moved->To;
       }
     }
@@ -181,21 +196,27 @@ class Comparison {
     Expect(tile, {}, "does something outside its marks");
     auto mark = std::ranges::find(_marks, tile, &AreaMark::tile);
     bool isDrawn = mark == _marks.end() || mark->look.sprite != Icons().empty;
-    bool hasIcon = effect != StatusEffectType::Shield && Icons().StateIcon(effect);  // a coloured tile stands for shields
+    bool hasIcon =
+        effect != StatusEffectType::Shield && Icons().StateIcon(effect);  // a coloured tile stands for shields
     if (!isDrawn && hasIcon) Tell("brings an effect that isn't drawn");
   }
 
   // Something happens to whoever is seen below an icon.
   void CheckPromise(const AreaMark& mark, const TurnResult& effects) {
     const content::SpriteId silent[] = {Icons().empty, Icons().jumpE, Icons().jumpW, Icons().summon};
-    if (std::ranges::count(silent, mark.look.sprite) || std::ranges::count(_affected, mark.tile) || !IsAnybodySeenOn(mark.tile)) return;
-    bool hasFallen = std::ranges::any_of(effects.NewState.Pawns, [&](const Pawn& pawn) { return !pawn.IsAlive && pawn.Position == mark.tile; });
+    if (std::ranges::count(silent, mark.look.sprite) || std::ranges::count(_affected, mark.tile) ||
+        !IsAnybodySeenOn(mark.tile))
+      return;
+    bool hasFallen = std::ranges::any_of(effects.NewState.Pawns,
+                                         [&](const Pawn& pawn) { return !pawn.IsAlive && pawn.Position == mark.tile; });
     if (!hasFallen) Tell("marks somebody to whom it does nothing");
   }
 
   bool IsAnybodySeenOn(Position tile) const {
     for (const Pawn& pawn : Before().LivingPawns())
-      if ((!pawn.IsSummon || pawn.PlayerId != _random.plan.PlayerId) && core::ActionValidator::PlannedPosition(pawn, _random.plan.Actions) == tile) return true;
+      if ((!pawn.IsSummon || pawn.PlayerId != _random.plan.PlayerId) &&
+          core::ActionValidator::PlannedPosition(pawn, _random.plan.Actions) == tile)
+        return true;
     return false;
   }
 
@@ -237,7 +258,8 @@ struct Drawn : Table {
   // The last cast of the plan, on the upper left of the board: x for a skull, o for another icon.
   std::string Marks(std::string_view orders) {
     RandomPlan plan{state, {"player1", {}}, {}};
-    for (std::string_view order : base::Split(orders, "; ")) plan.plan.Actions.push_back(*core::Notation(state).ReadAction(order, state));
+    for (std::string_view order : base::Split(orders, "; "))
+      plan.plan.Actions.push_back(*core::Notation(state).ReadAction(order, state));
     std::vector<AreaMark> marks = MarksOf(plan.plan.Actions.back(), plan);
     std::string picture;
     for (int y = 0; y < 4; ++y) {
@@ -306,7 +328,8 @@ TEST_CASE("marks don't tell where an invisible enemy is") {
       return a.tile == b.tile && a.look.sprite == b.look.sprite && a.look.color == b.look.color;
     };
     for (const GameAction& order : plan.plan.Actions)
-      if (order.Type == ActionType::CastSpell && !std::ranges::equal(MarksOf(order, plan), MarksOf(order, other), isSame))
+      if (order.Type == ActionType::CastSpell &&
+          !std::ranges::equal(MarksOf(order, plan), MarksOf(order, other), isSame))
         findings.Add(order.SpellId->String() + " betrays him", plan);
   });
   CHECK(count > 20);
@@ -324,7 +347,8 @@ TEST_CASE("who sees the board turned sees creatures and revived allies where the
     auto isSame = [&](const OwnPlan::Step& there, const OwnPlan::Step& here) {
       return there.pawn->Id == here.pawn->Id && mirror.Apply(there.to) == here.to;
     };
-    if (!std::ranges::equal(onServer.SummonSteps(), seen.SummonSteps(), isSame)) findings.Add("a creature comes elsewhere", plan);
+    if (!std::ranges::equal(onServer.SummonSteps(), seen.SummonSteps(), isSame))
+      findings.Add("a creature comes elsewhere", plan);
     for (std::size_t i = 0; i < plan.plan.Actions.size(); ++i)
       if (plan.plan.Actions[i].Type == ActionType::Resurrect &&
           mirror.Apply(onServer.ComesTo(plan.plan.Actions[i])) != seen.ComesTo(turned.plan.Actions[i]))

@@ -59,17 +59,16 @@ TEST_CASE("an opening brings both sides onto the board, one after the other") {
   Opening scene;
   scene.StartSolo();
   CHECK(scene.The<engine::Camera>().size == Approx(4).epsilon(0.1));
-  const std::pair<float, std::string> acts[] = {
-      {4.5f, "| |"},
-      {8.5f, "boat | |"},
-      {9.1f, "boat king | |"},
-      {11.2f, "boat king 1 | |"},
-      {14.3f, "boat king 4 | |"},
-      {17.5f, "boat king 5 | boat |"},
-      {18.5f, "boat king 5 mascot | boat |"},
-      {24.3f, "boat king 5 mascot | boat king 4 |"},
-      {25.6f, "boat king 5 mascot | boat king 5 | orbs"},
-      {28.9f, "boat king 5 mascot | boat king 5 mascot | orbs"}};
+  const std::pair<float, std::string> acts[] = {{4.5f, "| |"},
+                                                {8.5f, "boat | |"},
+                                                {9.1f, "boat king | |"},
+                                                {11.2f, "boat king 1 | |"},
+                                                {14.3f, "boat king 4 | |"},
+                                                {17.5f, "boat king 5 | boat |"},
+                                                {18.5f, "boat king 5 mascot | boat |"},
+                                                {24.3f, "boat king 5 mascot | boat king 4 |"},
+                                                {25.6f, "boat king 5 mascot | boat king 5 | orbs"},
+                                                {28.9f, "boat king 5 mascot | boat king 5 mascot | orbs"}};
   for (const auto& [seconds, seen] : acts) {
     scene.RunTo(seconds);
     CAPTURE(seconds);

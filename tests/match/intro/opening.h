@@ -37,7 +37,9 @@ struct Opening {
   base::Vec2 PixelOf(engine::Part thing);  // of its box, else a little above its foot
 
   template <class T>
-  T& The() { return *world.Find<T>(engine::Inactive::Include); }
+  T& The() {
+    return *world.Find<T>(engine::Inactive::Include);
+  }
   match::RidozManager& mascots() { return The<match::RidozManager>(); }
   match::BoatManager& boats() { return The<match::BoatManager>(); }
   engine::Object& Mascot(bool isLocal) { return mascots().MascotOf(isLocal)->object(); }

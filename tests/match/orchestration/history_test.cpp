@@ -53,7 +53,13 @@ TEST_CASE("in a recorded match a destroyed tile is gone from its turn on, and th
   miner.Position = tile;
   core::Spell blast{.Id = "blast", .SelfTarget = true, .DestroysEnergyTiles = true};
   miner.Spells = {blast};
-  ReplaySession replay({.GameId = "g", .StartState = start, .Turns = {{{"player1", {{.Type = core::ActionType::CastSpell, .PawnId = miner.Id, .TargetPosition = tile, .SpellId = blast.Id}}}}, {}}});
+  ReplaySession replay(
+      {.GameId = "g",
+       .StartState = start,
+       .Turns = {
+           {{"player1",
+             {{.Type = core::ActionType::CastSpell, .PawnId = miner.Id, .TargetPosition = tile, .SpellId = blast.Id}}}},
+           {}}});
   Replays& replays = arena.game->replays();
   replays.StartReplay(replay.StateForDisplay(0), "player1");
   arena.Run(0.5f);

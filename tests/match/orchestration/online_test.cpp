@@ -39,7 +39,9 @@ struct Duel {
       state.Pawns.push_back(*pawns.CreatePawn("shark", player.Id, map.GetPawnSpawnPositions(player.SlotIndex)[0]));
     }
   }
-  void Say(const std::string& type, const std::string& keys) { server.Hear("{\"type\":\"" + type + "\",\"gameId\":\"g\"," + keys + "}"); }
+  void Say(const std::string& type, const std::string& keys) {
+    server.Hear("{\"type\":\"" + type + "\",\"gameId\":\"g\"," + keys + "}");
+  }
   std::string State() const { return "\"state\":" + base::WriteJson(state); }
   void Start() {
     Say("gameStart", sides + State());
@@ -61,7 +63,8 @@ struct Duel {
 TEST_CASE("an online turn is planned in the player's view and sent in the server's") {
   Duel duel;
   duel.Start();
-  Position there = duel.state.RequirePawn("me_shark").Position, here = duel.game().CurrentState()->RequirePawn("me_shark").Position;
+  Position there = duel.state.RequirePawn("me_shark").Position,
+           here = duel.game().CurrentState()->RequirePawn("me_shark").Position;
   CHECK(here == Position{9 - there.X, 9 - there.Y});
   CHECK_FALSE(duel.game().CurrentState()->RequirePawn("me_shark").Spells.empty());
 
@@ -70,7 +73,8 @@ TEST_CASE("an online turn is planned in the player's view and sent in the server
   std::string sent = duel.server.Sent();
   CHECK(sent.find("\"Y\":" + std::to_string(there.Y - 1)) != std::string::npos);
   auto at = sent.find("\"requestId\":\"") + 13;
-  duel.server.Hear("{\"type\":\"actionResult\",\"success\":true,\"requestId\":\"" + sent.substr(at, sent.find('"', at) - at) + "\"}");
+  duel.server.Hear("{\"type\":\"actionResult\",\"success\":true,\"requestId\":\"" +
+                   sent.substr(at, sent.find('"', at) - at) + "\"}");
   REQUIRE(answer.IsDone());
   REQUIRE(duel.game().PendingActions().size() == 1);
   CHECK(duel.game().PendingActions()[0].TargetPosition == Position{here.X, here.Y + 1});

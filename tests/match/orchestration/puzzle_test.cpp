@@ -22,7 +22,9 @@ struct PuzzleRoom : Arena {
     game->WhileAlive(game->puzzles().OnPuzzleComplete, [this](bool isSolved) { outcome = isSolved; });
   }
   void PlaySolutionTurn(std::size_t turn) {
-    for (const core::GameAction& action : content::PuzzleMatch::ToPlan(puzzle.solution[turn], "player1", *game->CurrentState()).Actions) Plan(action);
+    for (const core::GameAction& action :
+         content::PuzzleMatch::ToPlan(puzzle.solution[turn], "player1", *game->CurrentState()).Actions)
+      Plan(action);
     REQUIRE(game->planning().SubmitTurn());
   }
   void Wait() {

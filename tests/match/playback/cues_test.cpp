@@ -5,8 +5,8 @@
 #include "engine/sound/audio_source.h"
 #include "engine/ui/canvas.h"
 #include "match/board/contents/energy_orbs.h"
-#include "match/playback/duels/duel_animation_controller.h"
 #include "match/playback/cues/countdown_audio_manager.h"
+#include "match/playback/duels/duel_animation_controller.h"
 #include "match/playback/effects/aura_groups.h"
 #include "match/playback/resolution_phase_feed.h"
 #include "match/playback/surroundings.h"
@@ -68,11 +68,12 @@ TEST_CASE("the interface is told of the phases that have something to show, and 
   base::LogCapture silence;
   Theatre theatre;
   base::Name pawn = theatre.Place("narkuss", {2, 2}).Id;
-  TurnEvents events{At(1, MoveEvent{.PawnId = pawn, .From = {2, 2}, .To = {2, 3}, .Path = {{2, 2}, {2, 3}}, .Mobility = 3}),
-                    At(2, DisplacementEvent{.TargetPawnId = pawn, .From = {2, 3}, .To = {2, 4}}),  // no spell: no chip
-                    At(3, PassiveAuraTickEvent{.SourcePawnId = pawn, .SourceSpellId = "unknown"}),
-                    At(4, PassiveAuraTickEvent{.SourcePawnId = pawn, .SourceSpellId = "slow_aura"}),
-                    At(5, EnergyCollectedEvent{.PlayerId = "player1", .PawnId = pawn, .Position = {2, 4}, .Amount = 2})};
+  TurnEvents events{
+      At(1, MoveEvent{.PawnId = pawn, .From = {2, 2}, .To = {2, 3}, .Path = {{2, 2}, {2, 3}}, .Mobility = 3}),
+      At(2, DisplacementEvent{.TargetPawnId = pawn, .From = {2, 3}, .To = {2, 4}}),  // no spell: no chip
+      At(3, PassiveAuraTickEvent{.SourcePawnId = pawn, .SourceSpellId = "unknown"}),
+      At(4, PassiveAuraTickEvent{.SourcePawnId = pawn, .SourceSpellId = "slow_aura"}),
+      At(5, EnergyCollectedEvent{.PlayerId = "player1", .PawnId = pawn, .Position = {2, 4}, .Amount = 2})};
   theatre.Render();
   {
     Listener listener;
@@ -91,8 +92,9 @@ TEST_CASE("the interface is told of the phases that have something to show, and 
   }
   {
     Listener listener;
-    theatre.Play({At(1, StatusEffectAppliedEvent{.TargetPawnId = pawn, .SourceSpellId = "dagger", .SourcePawnId = pawn}),
-                  At(2, EnergyStealEvent{.SourcePawnId = pawn, .SpellId = "steal"})});
+    theatre.Play(
+        {At(1, StatusEffectAppliedEvent{.TargetPawnId = pawn, .SourceSpellId = "dagger", .SourcePawnId = pawn}),
+         At(2, EnergyStealEvent{.SourcePawnId = pawn, .SpellId = "steal"})});
     theatre.Run(1);
     CHECK(listener.told == "plan: auras, auras 2 #1000000");  // the dagger waits for what it follows from
     theatre.RunToEnd();
@@ -185,7 +187,9 @@ TEST_CASE("a bomb ticks in the loop of its stage") {
       if (source->loops && source->clip) all += std::string(source->clip->Path()) + " ";
     return all;
   };
-  auto enter = [&](base::Name pawn, int stage) { ticking.EnterState(pawn, *boom, StatusEffectType::BoomCountdown, stage); };
+  auto enter = [&](base::Name pawn, int stage) {
+    ticking.EnterState(pawn, *boom, StatusEffectType::BoomCountdown, stage);
+  };
   enter("a", 3);
   enter("b", 2);
   CHECK(loops() == "sounds/bombSlow ");  // both share it

@@ -26,8 +26,8 @@ struct Duel : Table {
   Name caster = "player1_wakz_0", near = "player2_sakor_0", far = "player2_shark_0";
   PlaybackSettings settings;
   Players players{world.Create("Player").Add<Host>(), settings};
-  SpellCasts::Needs needs{players.visuals, players.projectiles, players.hits, players.effects, players.displacements,
-                          players.dashes, players.bombs, players.voices};
+  SpellCasts::Needs needs{players.visuals,       players.projectiles, players.hits,  players.effects,
+                          players.displacements, players.dashes,      players.bombs, players.voices};
   SpellSO spell;
   CastScene scene;
 

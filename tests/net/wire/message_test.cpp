@@ -29,9 +29,7 @@ std::string ErrorOf(std::string_view json) {
   return net::ReadMessage(base::Json::Parse(json).value(), message).value_or("none");
 }
 
-std::string Written(const net::Letter& letter) {
-  return letter.json;
-}
+std::string Written(const net::Letter& letter) { return letter.json; }
 
 }  // namespace
 

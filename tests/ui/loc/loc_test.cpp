@@ -54,7 +54,8 @@ TEST_CASE("kings have an article in a sentence, champions only what their place 
 }
 
 TEST_CASE("a missing text comes from the caller, from French, or is the key itself") {
-  Catalogues files({{"fr", R"({"both": "un", "french": "deux", "hole": "trou"})"}, {"en", R"({"both": "one", "hole": ""})"}});
+  Catalogues files(
+      {{"fr", R"({"both": "un", "french": "deux", "hole": "trou"})"}, {"en", R"({"both": "one", "hole": ""})"}});
   LocalizationManager::SetLanguage(GameLanguage::English);
   CHECK(Loc::T("") == "");
   CHECK(Loc::T("both") == "one");
@@ -73,12 +74,9 @@ TEST_CASE("a missing text comes from the caller, from French, or is the key itse
 
 TEST_CASE("French spaces before high marks and inside quotes never break") {
   const std::pair<const char*, const char*> cases[] = {
-      {"Confirmer ?", "Confirmer_?"},
-      {"Aucun résultat pour « {0} »", "Aucun résultat pour «_{0}_»"},
-      {"Vraiment  ?", "Vraiment _?"},
-      {"Fin : oui ; non !", "Fin_: oui_; non_!"},
-      {"Musique coupée ", "Musique coupée "},
-      {"", ""},
+      {"Confirmer ?", "Confirmer_?"},         {"Aucun résultat pour « {0} »", "Aucun résultat pour «_{0}_»"},
+      {"Vraiment  ?", "Vraiment _?"},         {"Fin : oui ; non !", "Fin_: oui_; non_!"},
+      {"Musique coupée ", "Musique coupée "}, {"", ""},
   };
   for (auto [text, fixed] : cases) CHECK(LocFormat::KeepPunctuation(text) == Fixed(fixed));
 
@@ -102,8 +100,10 @@ TEST_CASE("values go into texts; what doesn't fit leaves the text as it is") {
 }
 
 TEST_CASE("counts and ranks read as each language wants them") {
-  Catalogues files({{"fr", R"({"won": "{0}, {1} coups", "won.one": "{0}, {1} coup", "turn.one": "{0} tour","turn.other": "{0} tours", "king": "roi", "king.f": "reine"})"},
-                    {"en", R"({"turn.one": "{0} turn", "turn.other": "{0} turns", "king": "king"})"}});
+  Catalogues files(
+      {{"fr",
+        R"({"won": "{0}, {1} coups", "won.one": "{0}, {1} coup", "turn.one": "{0} tour","turn.other": "{0} tours", "king": "roi", "king.f": "reine"})"},
+       {"en", R"({"turn.one": "{0} turn", "turn.other": "{0} turns", "king": "king"})"}});
   auto turns = [](int count) { return LocFormat::Plural(count, "turn"); };
   CHECK(turns(0) + turns(1) + turns(2) == "0 tour1 tour2 tours");
   CHECK(LocFormat::Plural(2, "nothing") == "nothing.other");
@@ -118,9 +118,9 @@ TEST_CASE("counts and ranks read as each language wants them") {
   CHECK(LocFormat::Gendered("king", true) == "king");
 
   const std::pair<GameLanguage, const char*> ranks[] = {
-      {GameLanguage::French, "1er 2e 3e 21e"},   {GameLanguage::English, "1st 2nd 3rd 21st"},
+      {GameLanguage::French, "1er 2e 3e 21e"},     {GameLanguage::English, "1st 2nd 3rd 21st"},
       {GameLanguage::Spanish, "1.º 2.º 3.º 21.º"}, {GameLanguage::German, "1. 2. 3. 21."},
-      {GameLanguage::Italian, "1º 2º 3º 21º"},   {GameLanguage::Portuguese, "1º 2º 3º 21º"}};
+      {GameLanguage::Italian, "1º 2º 3º 21º"},     {GameLanguage::Portuguese, "1º 2º 3º 21º"}};
   for (auto [language, expected] : ranks) {
     LocalizationManager::SetLanguage(language);
     CHECK(base::Join(std::array{1, 2, 3, 21}, " ", &LocFormat::Ordinal) == expected);
@@ -190,7 +190,8 @@ TEST_CASE("broken and missing catalogues are told and fall back to French") {
   base::LogCapture log;
   LocalizationManager::SetLanguage(GameLanguage::English);
   CHECK(log.Has("[Localization] JSON invalide dans en.json : "));
-  CHECK(log.Has("[Localization] Catalogue 'en' vide ou introuvable (Resources/Localization/en.json). Repli sur le francais."));
+  CHECK(log.Has(
+      "[Localization] Catalogue 'en' vide ou introuvable (Resources/Localization/en.json). Repli sur le francais."));
   CHECK(Loc::T("a") == "un");
   CHECK(!LocalizationManager::HasCatalog());
 }
@@ -211,8 +212,9 @@ TEST_CASE("French texts that come late are found, for a while") {
 
 TEST_CASE("authored texts follow the language") {
   engine::Register<LocalizedText, LocalizedDropdownOptions>();
-  Desk desk("<text key='title'>BOUTIQUE</text><text localizedText='yes'>Wakz</text>"
-            "<dropdown name='Speed' options='a|b|c'/>");
+  Desk desk(
+      "<text key='title'>BOUTIQUE</text><text localizedText='yes'>Wakz</text>"
+      "<dropdown name='Speed' options='a|b|c'/>");
   base::WriteFile(desk.folder + "/Localization/fr.json", R"({"title": "BOUTIQUE"})");
   base::WriteFile(desk.folder + "/Localization/en.json", R"({"title": "SHOP", "slow": "Slow", "count": "{0} of {1}"})");
   auto texts = desk.root->AllInChildren<engine::Text>();

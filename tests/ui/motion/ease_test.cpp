@@ -6,6 +6,7 @@ using doctest::Approx;
 using ui::Ease;
 
 TEST_CASE("easing curves pass through their known points") {
+  // clang-format off
   const std::pair<float, float> cases[] = {
       {Ease::K(5, 4, 2), 0.5f},      {Ease::K(3, 4, 2), 0},         {Ease::K(9, 4, 2), 1},
       {Ease::K(4, 4, 0), 1},         {Ease::K(3.9f, 4, 0), 0},      {Ease::OutCubic(0.5f), 0.875f},
@@ -15,5 +16,6 @@ TEST_CASE("easing curves pass through their known points") {
       {Ease::Pop(0.8f, 0, 1.2f), 1.025f}, {Ease::Pop(1.5f, 0, 1.2f), 1}, {Ease::Pop(-1, 0.5f, 1.2f), 0.5f},
       {Ease::Flash(0), 0},           {Ease::Flash(0.075f), 0.5f},   {Ease::Flash(0.5f), 0.588f}, {Ease::Flash(1), 0},
   };
+  // clang-format on
   for (auto [value, expected] : cases) CHECK(value == Approx(expected).epsilon(0.001));
 }

@@ -31,8 +31,9 @@ float AngleOf(engine::Object& object) { return object.transform().LocalRotation(
 
 TEST_CASE("elements move by the clock") {
   Moving screen;
-  engine::Object &pulse = screen.Element(), &bob = screen.Element(), &shake = screen.Element(), &shine = screen.Element(),
-                 &spin = screen.Element(), &twinkle = screen.Element(), &dot = screen.Element();
+  engine::Object &pulse = screen.Element(), &bob = screen.Element(), &shake = screen.Element(),
+                 &shine = screen.Element(), &spin = screen.Element(), &twinkle = screen.Element(),
+                 &dot = screen.Element();
   SetAlpha(engine::Ref<engine::Graphic>(pulse.Get<engine::Graphic>()), 0.5f);
   pulse.Add<UiPulse>();
   bob.transform().SetAnchoredPosition({10, 20});

@@ -45,7 +45,8 @@ TEST_CASE("the linter finds what the screen's edge cuts, and texts that touch ea
       {"<text size='30'>Play</text><text size='30' offset='0 60'>Stop</text>", ""},
       {column + "<text size='30' align='left' offset='106 0' rect.size='200 90'>Stop&#10;it</text>", "touches"},
       {column + "<text size='30' align='left' offset='120 0' rect.size='200 90'>Stop&#10;it</text>", ""},
-      {"<panel border='4' size='300 200'><text size='30' align='left' inset='0'>Play&#10;it</text></panel>", "its frame"},
+      {"<panel border='4' size='300 200'><text size='30' align='left' inset='0'>Play&#10;it</text></panel>",
+       "its frame"},
       {"<panel border='4' size='300 200'><text size='30' align='left' inset='9'>Play&#10;it</text></panel>", ""},
   };
   for (const auto& [screen, fault] : cases) {

@@ -16,5 +16,7 @@ struct OnPhone : Desk {
     Run();
   }
   engine::Object& operator[](std::string_view name) { return *root->FindDeep(name); }
-  engine::Vec2 MiddleOf(engine::Part part) { return part->transform().ToWorld(part->transform().Rect().Center()).Flat(); }
+  engine::Vec2 MiddleOf(engine::Part part) {
+    return part->transform().ToWorld(part->transform().Rect().Center()).Flat();
+  }
 };

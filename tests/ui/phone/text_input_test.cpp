@@ -15,9 +15,11 @@ namespace {
 // The keyboard is up, and 400 pixels high.
 struct Writing : OnPhone {
   explicit Writing(const std::string& around)
-      : OnPhone((MobileKeyboardAdjuster::Active = MobileInputBar::ForceEnabled = true, "<rect name='Panel' inset='0' ") + around +
-                "><picture inputField.label='a' name='Low' offset='0 -300'><text id='a'/></picture>"
-                "<picture inputField.label='b' name='High' offset='0 300'><text id='b'/></picture></rect>") {
+      : OnPhone(
+            (MobileKeyboardAdjuster::Active = MobileInputBar::ForceEnabled = true, "<rect name='Panel' inset='0' ") +
+            around +
+            "><picture inputField.label='a' name='Low' offset='0 -300'><text id='a'/></picture>"
+            "<picture inputField.label='b' name='High' offset='0 300'><text id='b'/></picture></rect>") {
     OnScreenKeyboard::Reported = [] { return engine::ScreenKeyboard{true, 400}; };
   }
   ~Writing() {

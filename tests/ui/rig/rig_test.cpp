@@ -19,7 +19,8 @@ struct Puppets : Game {
   std::unique_ptr<engine::SkeletonAsset> asset;
   Puppets() {
     std::string file = base::DataFolder() + "/puppet.skeleton";
-    base::WriteFile(file, R"({"bones": {"root": ""}, "slots": {"body": {"on": "root", "picture": "rigs/orb"}}, "animations": {
+    base::WriteFile(file,
+                    R"({"bones": {"root": ""}, "slots": {"body": {"on": "root", "picture": "rigs/orb"}}, "animations": {
       "south_idle": {"length": 1, "bones": {"root": "x 0:0 linear 1:100"}},
       "south_hover": {"length": 1, "bones": {"root": "y 0:0 1:10"}},
       "wave": {"length": 1, "bones": {"root": "turn 0:0 1:10"}}}})");

@@ -45,7 +45,8 @@ TEST_CASE("the music shows as far as there is room") {
   bar.Play();
   CHECK(bar.view->meta->IsActive());
   CHECK(bar.view->titleText->text == "menu");
-  for (auto [room, mode] : {std::pair{369.f, Mode::Full}, {368.f, Mode::Compact}, {107.f, Mode::Compact}, {106.f, Mode::Hidden}}) {
+  for (auto [room, mode] :
+       {std::pair{369.f, Mode::Full}, {368.f, Mode::Compact}, {107.f, Mode::Compact}, {106.f, Mode::Hidden}}) {
     bar.Leave(room);
     bar.Run(0.5);
     CHECK(bar.widget->CurrentMode() == mode);

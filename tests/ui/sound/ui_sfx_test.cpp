@@ -15,7 +15,8 @@ namespace {
 // Controls side by side, each 20 wide: "a" to "f".
 struct Controls : Desk {
   Heard heard{world};
-  explicit Controls(const std::string& tree) : Desk("<row name='row' anchor='left' expandHeight='yes' size='200 100'>" + tree + "</row>") {
+  explicit Controls(const std::string& tree)
+      : Desk("<row name='row' anchor='left' expandHeight='yes' size='200 100'>" + tree + "</row>") {
     UiSfx::Boot();
     Run();
     heard.Take();
@@ -41,8 +42,8 @@ std::string Control(const std::string& element, const std::string& attributes = 
 
 TEST_CASE("controls sound when the mouse enters them and when they are clicked") {
   RegisterUi();
-  Controls controls(Control("button") + Control("toggle") + Control("slider") + Control("button", "isInteractable='no'") +
-                    Control("button", "uiSfxOverride.kind='Back'") +
+  Controls controls(Control("button") + Control("toggle") + Control("slider") +
+                    Control("button", "isInteractable='no'") + Control("button", "uiSfxOverride.kind='Back'") +
                     Control("button", "uiSfxOverride.kind='None' uiSfxOverride.noHover='yes'"));
   CHECK(controls.Hover('a') == "uiHover");
   CHECK(controls.Hover('a') == "");
@@ -100,9 +101,13 @@ TEST_CASE("a finger makes no hover sounds, and a drag no click") {
 
 TEST_CASE("a button can show its second picture while the mouse is over it") {
   RegisterUi();
-  Controls controls("<picture layoutElement.preferred='20 100' buttonHoverSwap='yes'><rect name='calm'/><rect name='lit'/></picture>");
-  auto shown = [&] { return controls.root->FindDeep("lit")->IsActive() == !controls.root->FindDeep("calm")->IsActive() &&
-                            controls.root->FindDeep("lit")->IsActive(); };
+  Controls controls(
+      "<picture layoutElement.preferred='20 100' buttonHoverSwap='yes'><rect name='calm'/><rect "
+      "name='lit'/></picture>");
+  auto shown = [&] {
+    return controls.root->FindDeep("lit")->IsActive() == !controls.root->FindDeep("calm")->IsActive() &&
+           controls.root->FindDeep("lit")->IsActive();
+  };
   CHECK_FALSE(shown());
   controls.Hover('a');
   CHECK(shown());

@@ -19,8 +19,11 @@ std::string Plain(std::string text) {
 }
 
 std::string RowsOf(const RichTooltipContent& content) {
-  auto sign = [](base::Color color) { return color == Builder::Good() ? " good" : color == Builder::Bad() ? " bad" : ""; };
-  return base::Join(content.Rows, "; ", [&](const auto& row) { return Plain(row.Label) + " " + row.Value + sign(row.ValueColor); }) +
+  auto sign = [](base::Color color) {
+    return color == Builder::Good() ? " good" : color == Builder::Bad() ? " bad" : "";
+  };
+  return base::Join(content.Rows, "; ",
+                    [&](const auto& row) { return Plain(row.Label) + " " + row.Value + sign(row.ValueColor); }) +
          " = " + content.BigValue + sign(content.BigValueColor);
 }
 std::string ChipsOf(const RichTooltipContent& content) {
@@ -70,7 +73,8 @@ TEST_CASE("mobility is told part by part") {
   CHECK(mobility(Pawn(1, 0), -1) == "Base de Wakz 3; Ralenti -1 bad = 2 bad");
   CHECK(mobility(Pawn(1, 0, {{MobilityBuff, 2, 1, ""}, {MobilityDebuff, 2, 1, ""}})) ==
         "Base de Wakz 3; Élan +2 good; Ralenti -2 bad = 3");
-  CHECK(mobility(Pawn(1, 0, {{Freeze, 0, 1, ""}, {MobilityBuff, 2, 1, ""}})) == "Base de Wakz 3; Élan +2 good; Gel 0 bad = 0 bad");
+  CHECK(mobility(Pawn(1, 0, {{Freeze, 0, 1, ""}, {MobilityBuff, 2, 1, ""}})) ==
+        "Base de Wakz 3; Élan +2 good; Gel 0 bad = 0 bad");
 }
 
 TEST_CASE("a status effect says how long it stays") {
@@ -91,17 +95,23 @@ TEST_CASE("spells say whom they hit and what happens to them") {
   const Case cases[] = {
       {"banana", "SECONDS SORTS", "PORTÉE 5; ZONE 3 × 3; EFFET Immédiat",
        "Centre : tue l'ennemi touché; Autour : immobilise pendant 1 tour", ""},
-      {"arrow", "IMPACT : SECONDS SORTS", "PORTÉE 8; ZONE 1 case; EFFET Dans 1 tour", "Case ciblée : tue l'ennemi touché", ""},
+      {"arrow", "IMPACT : SECONDS SORTS", "PORTÉE 8; ZONE 1 case; EFFET Dans 1 tour",
+       "Case ciblée : tue l'ennemi touché", ""},
       {"hook", "PREMIERS SORTS", "ZONE Ligne de 4; EFFET Immédiat", "Attire le premier ennemi touché", ""},
       {"sound", "PREMIERS SORTS", "ZONE 3 × 3; EFFET Immédiat", "Renvoie les ennemis touchés à leur point de départ",
        "Débloqué au niveau 2"},
-      {"laser", "SECONDS SORTS", "PORTÉE 1; ZONE Ligne infinie; EFFET Immédiat", "Ligne : tue les ennemis touchés", "Débloqué au niveau 3"},
+      {"laser", "SECONDS SORTS", "PORTÉE 1; ZONE Ligne infinie; EFFET Immédiat", "Ligne : tue les ennemis touchés",
+       "Débloqué au niveau 3"},
       {"slash", "SECONDS SORTS", "PORTÉE 2; ZONE Croix de 1; EFFET Immédiat",
-       "Le lanceur se déplace sur la case visée; Zone : tue les ennemis touchés; S'il tue : Bonus de duel +1 (permanent)",
+       "Le lanceur se déplace sur la case visée; Zone : tue les ennemis touchés; S'il tue : Bonus de duel +1 "
+       "(permanent)",
        "Débloqué au niveau 2"},
-      {"god", "PASSIF", "", "Effet passif : Invulnérable; Effet passif : Invaincu; Effet passif : Provocation", "Débloqué au niveau 3"},
-      {"slime", "SECONDS SORTS", "PORTÉE 1; ZONE Ligne de 3; EFFET Immédiat", "Ligne : immobilise pendant 1 tour", "Niveau 3 : zone 5"},
-      {"lyegaia_resurrect", "SECONDS SORTS", "PORTÉE 1; ZONE 1 case; EFFET Immédiat", "Allié ressuscité : Zombifié", "Débloqué au niveau 3"},
+      {"god", "PASSIF", "", "Effet passif : Invulnérable; Effet passif : Invaincu; Effet passif : Provocation",
+       "Débloqué au niveau 3"},
+      {"slime", "SECONDS SORTS", "PORTÉE 1; ZONE Ligne de 3; EFFET Immédiat", "Ligne : immobilise pendant 1 tour",
+       "Niveau 3 : zone 5"},
+      {"lyegaia_resurrect", "SECONDS SORTS", "PORTÉE 1; ZONE 1 case; EFFET Immédiat", "Allié ressuscité : Zombifié",
+       "Débloqué au niveau 3"},
       {"huz_detonate", "SECONDS SORTS", "ZONE Croix de 1 par marque; EFFET Immédiat", "Zone : tue les ennemis touchés",
        "Débloqué au niveau 3"},
       {"kyria_minou", "SECONDS SORTS", "PORTÉE 3; ZONE 1 case; EFFET Immédiat",

@@ -74,7 +74,8 @@ TEST_CASE("a tooltip opens towards the middle of the screen, and stays on it") {
     if (side != 0 && !isInCorner) CHECK(screen.Rich()->pointer->transform().Position().x == doctest::Approx(anchor.x));
     if (forceAbove || isInCorner) continue;
     if (side == 0) CHECK((anchor.x < 960 ? box.x - anchor.x : anchor.x - box.Right()) == doctest::Approx(10));
-    if (side == 1) CHECK(box.y - anchor.y == doctest::Approx(10 + 18));  // with room for the pointer, 1.5 times as large
+    if (side == 1)
+      CHECK(box.y - anchor.y == doctest::Approx(10 + 18));  // with room for the pointer, 1.5 times as large
     if (side == -1) CHECK(anchor.y - box.Top() == doctest::Approx(10 + 18));
   }
 }
@@ -129,7 +130,8 @@ TEST_CASE("a simple tooltip holds a text, icons or effects") {
   float low = panel.transform().Size().y;
   CHECK(panel.tooltipTitle->text == "Banane");
   CHECK_FALSE(panel.tooltipIconsParent->IsActive());
-  screen.tooltips->ShowSpellTooltip("Banane", "Tue l'unité au centre et immobilise les 8 cases autour, encore et encore.", {960, 540});
+  screen.tooltips->ShowSpellTooltip(
+      "Banane", "Tue l'unité au centre et immobilise les 8 cases autour, encore et encore.", {960, 540});
   CHECK(panel.transform().Size().y > low + 20);
 
   std::vector<OverflowEffectInfo> effects{{nullptr, {}, "Gel", "Ne bouge pas"}, {nullptr, {}, "Silence", ""}};
@@ -190,7 +192,8 @@ TEST_CASE("with a mouse, a tooltip shows while the mouse is over its element") {
   screen.Point(DeviceEvent::Move, {600, 300});
   CHECK_FALSE(screen.tooltips->IsVisible());
 
-  trigger.SetupRich("Titre", "Texte", []() -> std::optional<RichTooltipContent> { throw std::runtime_error("no such spell"); });
+  trigger.SetupRich("Titre", "Texte",
+                    []() -> std::optional<RichTooltipContent> { throw std::runtime_error("no such spell"); });
   base::LogCapture log;
   screen.Point(DeviceEvent::Move, {400, 300});
   CHECK(log.Has("no such spell"));

@@ -162,7 +162,8 @@ TEST_CASE("a pip that is counted by hand still counts when its page comes back")
 TEST_CASE("of all pips the last that appeared hops, then another") {
   Game game;
   engine::Object& canvas = game.AddCanvas();
-  NotificationPip* pips[] = {engine::Spawn<NotificationPip>("elements/pip", canvas), engine::Spawn<NotificationPip>("elements/pip", canvas)};
+  NotificationPip* pips[] = {engine::Spawn<NotificationPip>("elements/pip", canvas),
+                             engine::Spawn<NotificationPip>("elements/pip", canvas)};
   for (NotificationPip* pip : pips) pip->SetCount(1);
   auto hops = [&](NotificationPip* pip) { return pip->core->transform().AnchoredPosition().y > 0; };
   game.Run(0.2);

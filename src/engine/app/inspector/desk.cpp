@@ -11,6 +11,7 @@
 namespace engine {
 namespace {
 
+// clang-format off
 constexpr std::pair<ImGuiKey_, Key> keys[] = {
     {ImGuiKey_Tab, Key::Tab},       {ImGuiKey_LeftArrow, Key::Left},      {ImGuiKey_RightArrow, Key::Right},
     {ImGuiKey_UpArrow, Key::Up},    {ImGuiKey_DownArrow, Key::Down},      {ImGuiKey_PageUp, Key::PageUp},
@@ -18,6 +19,7 @@ constexpr std::pair<ImGuiKey_, Key> keys[] = {
     {ImGuiKey_Delete, Key::Delete}, {ImGuiKey_Backspace, Key::Backspace}, {ImGuiKey_Enter, Key::Enter},
     {ImGuiKey_Escape, Key::Escape}, {ImGuiKey_A, Key::A},                 {ImGuiKey_C, Key::C},
     {ImGuiKey_V, Key::V},           {ImGuiKey_X, Key::X},                 {ImGuiKey_Z, Key::Z}};
+// clang-format on
 
 // Its letters are drawn for one size; larger screens want larger ones.
 float LetterSize() { return 13 * std::max(1.0f, std::round(CurrentScreen().size.y / 720)); }
@@ -111,7 +113,8 @@ void Desk::Draw(const ImDrawList& list) {
 void Desk::Fill(const ImDrawList& list, float height) {
   for (const ImDrawVert& vertex : list.VtxBuffer) {
     ImVec4 color = ImGui::ColorConvertU32ToFloat4(vertex.col);
-    _mesh.AddVertex({{vertex.pos.x, height - vertex.pos.y}, {vertex.uv.x, vertex.uv.y}, {color.x, color.y, color.z, color.w}});
+    _mesh.AddVertex(
+        {{vertex.pos.x, height - vertex.pos.y}, {vertex.uv.x, vertex.uv.y}, {color.x, color.y, color.z, color.w}});
   }
 }
 

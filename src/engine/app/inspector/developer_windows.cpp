@@ -11,8 +11,10 @@
 namespace engine {
 
 DeveloperWindows::DeveloperWindows(World& world) : _world(world) {
-  world.frame().At(Step::Meshes, [this] { Describe(); }, overEverything);
-  world.frame().At(Step::Draw, [this] { Draw(); }, overEverything);
+  world.frame().At(
+      Step::Meshes, [this] { Describe(); }, overEverything);
+  world.frame().At(
+      Step::Draw, [this] { Draw(); }, overEverything);
 }
 DeveloperWindows::~DeveloperWindows() = default;
 

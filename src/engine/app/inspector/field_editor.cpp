@@ -11,7 +11,9 @@ namespace engine {
 namespace {
 
 template <class T>
-T& As(void* value) { return *static_cast<T*>(value); }
+T& As(void* value) {
+  return *static_cast<T*>(value);
+}
 
 bool EditEnum(const char* label, const base::Type& type, int& value) {
   bool isWritten = false;
@@ -64,7 +66,8 @@ bool EditValue(const char* label, const base::Type& type, void* value) {
 bool EditFields(std::span<const base::Field> fields, void* record) {
   bool isWritten = false;
   for (const base::Field& field : fields)
-    if (!(field.flags & base::Derived)) isWritten |= EditValue(std::string(field.name).c_str(), *field.type, field.In(record));
+    if (!(field.flags & base::Derived))
+      isWritten |= EditValue(std::string(field.name).c_str(), *field.type, field.In(record));
   return isWritten;
 }
 

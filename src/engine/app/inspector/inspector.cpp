@@ -10,16 +10,24 @@
 namespace engine {
 namespace {
 
-void Line(const char* name, int value) {
-  ImGui::Text("%-12s %d", name, value);
-}
+void Line(const char* name, int value) { ImGui::Text("%-12s %d", name, value); }
 
 }  // namespace
 
 Inspector::Inspector(World& world) : _world(world) {
   constexpr int last = DeveloperWindows::overEverything;
-  world.frame().At(Step::Devices, [this] { if (Input()[Key::F12].wentDown) SetOpen(!_isOpen); }, last);
-  world.frame().At(Step::Draw, [this] { if (_isOpen) ReadCounters(); }, last);
+  world.frame().At(
+      Step::Devices,
+      [this] {
+        if (Input()[Key::F12].wentDown) SetOpen(!_isOpen);
+      },
+      last);
+  world.frame().At(
+      Step::Draw,
+      [this] {
+        if (_isOpen) ReadCounters();
+      },
+      last);
   world.System<DeveloperWindows>().Add({[this] { return _isOpen; }, [this] { Describe(); }});
 }
 

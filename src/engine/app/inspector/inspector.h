@@ -1,6 +1,6 @@
 #pragma once
-// A look inside the running game: what a frame costs, the tree of objects, their fields, which can be written. F12 opens
-// and closes it; until then it costs nothing.
+// A look inside the running game: what a frame costs, the tree of objects, their fields, which can be written. F12
+// opens and closes it; until then it costs nothing.
 
 #include "base/ref.h"
 #include "engine/graphics/counters.h"

@@ -211,7 +211,8 @@ void SkeletonBuilder::AddBoneTrack(Tracks& tracks, int bone, std::string_view ch
       {"at", BoneTrack::X, BoneTrack::Y, unit},
       {"scale", BoneTrack::ScaleX, BoneTrack::ScaleY, 1},
   };
-  auto kind = std::find_if(std::begin(kinds), std::end(kinds), [&](const Kind& known) { return known.name == channel; });
+  auto kind =
+      std::find_if(std::begin(kinds), std::end(kinds), [&](const Kind& known) { return known.name == channel; });
   if (kind == std::end(kinds)) return Complain("'" + std::string(channel) + "' is none of turn, x, y, at, scale");
   std::string error;
   auto keys = ParseTrack(text, error);
@@ -246,7 +247,8 @@ void SkeletonBuilder::AddSlotTrack(Tracks& tracks, int slot, std::string_view ch
       if (!value) return Complain("'" + std::string(key.value) + "' is no number");
       curve.push_back({key.time, *value, key.shape});
     }
-    tracks.slots.push_back({slot, channel == "fade" ? SlotTrack::Fade : SlotTrack::Alpha, TrackCurve(std::move(curve))});
+    tracks.slots.push_back(
+        {slot, channel == "fade" ? SlotTrack::Fade : SlotTrack::Alpha, TrackCurve(std::move(curve))});
     return;
   }
   if (channel != "color") return Complain("'" + std::string(channel) + "' is none of alpha, fade, color, show");

@@ -36,7 +36,8 @@ AttachmentRef Skin::FirstOf(int slot) const {
   return nullptr;
 }
 
-std::shared_ptr<const SkeletonData> SkeletonData::Parse(std::string_view json, std::string name, const FindPicture& find) {
+std::shared_ptr<const SkeletonData> SkeletonData::Parse(std::string_view json, std::string name,
+                                                        const FindPicture& find) {
   SkeletonFile file;
   if (auto error = base::ParseJson(json, file, {.refuseUnknown = true})) {
     base::LogError(name + ": " + *error);

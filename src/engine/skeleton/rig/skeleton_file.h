@@ -30,7 +30,7 @@ struct SlotFile {
 // scales multiply it. Slot tracks: alpha, color, fade (times the set-up colour), show (attachment names, "-" for none).
 // Several tracks are parted by ";". A slot may be written "front/*" for all whose names begin so.
 struct AnimationFile {
-  std::string from;                 // an earlier animation that goes on below this one
+  std::string from;  // an earlier animation that goes on below this one
   std::vector<std::string> layers;  // laid over it
   float length = 0;  // the last key's time unless given
   base::OrderedMap<std::string> bones;
@@ -47,10 +47,10 @@ struct VariantFile {
 };
 
 struct SkeletonFile {
-  float mix = 0;    // seconds from one animation to the next where nobody says otherwise
+  float mix = 0;  // seconds from one animation to the next where nobody says otherwise
   float swing = 1;  // how far turns go
   base::OrderedMap<std::string> bones;  // "parent x y [turn N] [scale N]", parents first, "-" for none
-  base::OrderedMap<SlotFile> slots;     // from back to front
+  base::OrderedMap<SlotFile> slots;  // from back to front
   base::OrderedMap<base::OrderedMap<base::OrderedMap<std::string>>> skins;  // skin, slot, attachment: picture
   base::OrderedMap<AnimationFile> animations;
   base::OrderedMap<AnimationFile> layers;

@@ -96,10 +96,8 @@ void PlayerShowcase::Enabled() {
 void PlayerShowcase::ShowOrRequest() {
   NetworkManager& network = NetworkManager::Instance();
   if (_userId.empty()) return;
-  if (const net::PlayerDisplayInfo* known = network.displays.Find(_userId))
-    Show(*known);
-  else
-    network.displays.Request({_userId});
+  if (const net::PlayerDisplayInfo* known = network.displays.Find(_userId)) Show(*known);
+  else network.displays.Request({_userId});
 }
 
 void PlayerShowcase::Show(const net::PlayerDisplayInfo& info) {

@@ -54,9 +54,7 @@ Selection Selection::SortClosest() const {
 
 // --- counts ---
 
-int Selection::Unlocked() const {
-  return Passing(AchievementFilter::Done).Count();
-}
+int Selection::Unlocked() const { return Passing(AchievementFilter::Done).Count(); }
 
 int Selection::Levels() const {
   int sum = 0;

@@ -41,9 +41,7 @@ void AchievementsTab::Begin(const ShownPlayer& player, Ref<ProfileIdentity> iden
   RefreshTitleAndShowcase();
 }
 
-void AchievementsTab::AskServer() {
-  NetworkManager::Instance().profiles.RequestAchievements(_player->IdToAskFor());
-}
+void AchievementsTab::AskServer() { NetworkManager::Instance().profiles.RequestAchievements(_player->IdToAskFor()); }
 
 void AchievementsTab::Wire() {
   for (auto [view, filter] : {std::pair{achFilterAll, All}, {achFilterInProgress, InProgress}, {achFilterDone, Done}})
@@ -114,8 +112,8 @@ void AchievementsTab::Render() {
   if (isOfChampion && !TileMode()) RenderChampions(all, achChampionContainer);
   SetText(achCategoryTitle, base::Upper(isOfChampion ? ProfileChampions::NameOf(_achChampion)
                                                      : AchievementText::CategoryName(_achCategory)));
-  SetText(achCategorySub, Loc::TOr("ach.ui.category_sub", "Succès : {0} sur {1} · Paliers : {2} sur {3}", chosen.Unlocked(),
-                                   chosen.Count(), chosen.LevelsReached(), chosen.Levels()));
+  SetText(achCategorySub, Loc::TOr("ach.ui.category_sub", "Succès : {0} sur {1} · Paliers : {2} sur {3}",
+                                   chosen.Unlocked(), chosen.Count(), chosen.LevelsReached(), chosen.Levels()));
   RenderList(chosen.Passing(_achFilter).SortClosest());
 }
 

@@ -20,10 +20,8 @@ std::vector<AchievementUnlock> HighestOfEach(std::span<const AchievementUnlock> 
   for (const AchievementUnlock& unlock : unlocks) {
     if (unlock.id.empty()) continue;
     auto earlier = std::ranges::find(kept, unlock.id, &AchievementUnlock::id);
-    if (earlier == kept.end())
-      kept.push_back(unlock);
-    else if (unlock.level > earlier->level)
-      *earlier = unlock;
+    if (earlier == kept.end()) kept.push_back(unlock);
+    else if (unlock.level > earlier->level) *earlier = unlock;
   }
   return kept;
 }

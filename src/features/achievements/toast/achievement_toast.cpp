@@ -30,9 +30,7 @@ using match::MatchEndScreen, match::MatchReportPanel, net::NetworkManager, ui::L
 
 constexpr int toastsOrder = 5200, starsInGroup = 5;
 
-double Now() {
-  return engine::Time().realTime;
-}
+double Now() { return engine::Time().realTime; }
 
 // Whether something has been so for a while, without a break.
 bool HasLasted(bool isSo, std::optional<double>& since, float seconds) {
@@ -63,17 +61,11 @@ void AchievementToastView::PlaySound() const {
   else ui::SoundManager::Instance().PlaySound(sound);
 }
 
-float AchievementToastView::TopY() const {
-  return PositionOf(panel).y <= -1 ? PositionOf(panel).y : -24;
-}
+float AchievementToastView::TopY() const { return PositionOf(panel).y <= -1 ? PositionOf(panel).y : -24; }
 
-float AchievementToastView::Height() const {
-  return panel ? panel->transform().Size().y : 128;
-}
+float AchievementToastView::Height() const { return panel ? panel->transform().Size().y : 128; }
 
-void AchievementToastView::MoveTo(float y) {
-  SetPosition(panel, {PositionOf(panel).x, y});
-}
+void AchievementToastView::MoveTo(float y) { SetPosition(panel, {PositionOf(panel).x, y}); }
 
 void AchievementToastView::StandOn(bool left) {
   if (!panel) return;
@@ -86,9 +78,7 @@ void AchievementToastView::StandOn(bool left) {
 
 // --- when cards come ---
 
-void AchievementToast::Show(const std::vector<net::AchievementUnlock>& unlocks) {
-  Instance().Enqueue(unlocks);
-}
+void AchievementToast::Show(const std::vector<net::AchievementUnlock>& unlocks) { Instance().Enqueue(unlocks); }
 
 void AchievementToast::Created() {
   WhileAlive(NetworkManager::Instance().profiles.OnAchievementsUnlocked, &AchievementToast::Enqueue);

@@ -29,7 +29,8 @@ void CollectionPhoneColumns::KeepSkinColumnLeftOfRightColumn(float leftRim, floa
   float room = limit - (space.transform().Rect().x + leftRim + drawerTab);
   float scale = middle + width / 2 > limit ? base::Clamp(room / width, smallest, 1.0f) : 1;
   column.SetLocalScale(scale);
-  if (picture) bottom = std::max(bottom, RectIn(*picture, space).Top() - space.transform().Rect().y - column.Size().y * scale);
+  if (picture)
+    bottom = std::max(bottom, RectIn(*picture, space).Top() - space.transform().Rect().y - column.Size().y * scale);
   column.SetAnchoredPosition({_skinX + std::min(0.0f, limit - (middle + width * scale / 2)), bottom});
 }
 

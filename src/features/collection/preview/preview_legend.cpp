@@ -18,7 +18,7 @@ std::vector<Object*> FillFromTemplate(Part hidden, int count) {
   for (Object* sibling : hidden->Parent()->Children())
     if (sibling->Name() == name) copies.push_back(sibling);
   while (std::ssize(copies) < count) copies.push_back(Clone(hidden, hidden->Parent(), name));
-  for (int i = 0; Object* copy : copies) copy->SetActive(i++ < count);
+  for (int i = 0; Object * copy : copies) copy->SetActive(i++ < count);
   copies.resize(static_cast<std::size_t>(count));
   return copies;
 }
@@ -51,7 +51,7 @@ void PreviewLegend::Show(const Scenario* scenario, int caseIndex, int caseCount,
 }
 
 void PreviewLegend::ShowBars(int count) {
-  for (int step = 0; Object* bar : FillFromTemplate(barTemplate, count)) {
+  for (int step = 0; Object * bar : FillFromTemplate(barTemplate, count)) {
     SetColor(bar->Child(0)->Get<Graphic>(), step <= _step ? legendBarOn : legendBarOff);
     OnClick(*bar, [this, step] { Jump(_case, step, false); });
     ++step;
@@ -61,7 +61,7 @@ void PreviewLegend::ShowBars(int count) {
 void PreviewLegend::ShowChips(const Scenario& scenario) {
   constexpr Color onGold = Rgb(0x231806);
   const std::vector<Scenario>& cases = content::Get().demonstrations.GetAll(scenario.PawnId, scenario.SpellId);
-  for (int index = 0; Object* copy : FillFromTemplate(chipTemplate, static_cast<int>(cases.size()))) {
+  for (int index = 0; Object * copy : FillFromTemplate(chipTemplate, static_cast<int>(cases.size()))) {
     const Scenario& one = cases[static_cast<std::size_t>(index)];
     PreviewCaseChip& chip = *copy->Get<PreviewCaseChip>();
     SetText(chip.numberText, Loc::TOr("collection.preview_case", "CAS {0}", index + 1));

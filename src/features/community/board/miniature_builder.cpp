@@ -67,18 +67,13 @@ std::vector<MiniatureBuilder::UnitSpec> MiniatureBuilder::Collect(const core::Ga
 const content::TileTypeData* LookOfTile(const content::TileTheme& theme, core::TileType type) {
   using enum core::TileType;
   switch (type) {
-    case Hole:
-      return nullptr;
-    case Energy:
-      return theme.GetEnergyTile(0);
+    case Hole: return nullptr;
+    case Energy: return theme.GetEnergyTile(0);
     case KingStart:
-    case KingStartRed:
-      return theme.GetKingStartTile(0);
+    case KingStartRed: return theme.GetKingStartTile(0);
     case PawnStart:
-    case PawnStartRed:
-      return theme.GetPawnStartTile(0);
-    default:
-      return theme.GetNormalTile(0);
+    case PawnStartRed: return theme.GetPawnStartTile(0);
+    default: return theme.GetNormalTile(0);
   }
 }
 

@@ -16,9 +16,7 @@ using engine::SkeletonGraphic, engine::SpriteRenderer;
 
 constexpr float faintest = 0.01f, worldTextScale = 0.1f;
 
-Vec2 Unsigned(Vec2 size) {
-  return {std::abs(size.x), std::abs(size.y)};
-}
+Vec2 Unsigned(Vec2 size) { return {std::abs(size.x), std::abs(size.y)}; }
 
 std::string IdleName(const SkeletonGraphic& source) {
   const auto& data = source.skeleton->Data();

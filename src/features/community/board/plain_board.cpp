@@ -111,8 +111,7 @@ void PreviewedBoard::FillCell(CommunityCatalogCellView& cell, const PuzzleUnitMa
   if (!unit) return;
   const PuzzlePawnData& pawn = *unit->pawn;
   Color crown = unit->isPlayer ? _view.playerCrown : _view.enemyCrown;
-  if (isKing)
-    SetColor(cell.crown, crown.WithAlpha(crown.a * (pawn.StartsDead ? deadAlpha : 1)));
+  if (isKing) SetColor(cell.crown, crown.WithAlpha(crown.a * (pawn.StartsDead ? deadAlpha : 1)));
   else if (cell.unit)
     cell.unit->SetUnit(cast.ResolvePawn(pawn.PawnId), pawn.Level, unit->isPlayer ? _view.playerRing : _view.enemyRing,
                        pawn.StartsDead);

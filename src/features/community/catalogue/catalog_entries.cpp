@@ -14,18 +14,10 @@ using Words = PuzzleWords;
 
 constexpr std::size_t podium = 3;
 
-bool IsValidated(const PuzzleData& puzzle) {
-  return puzzle.Status == core::PuzzleStatus::Validated;
-}
-std::string NoVotes() {
-  return Loc::TOr("communitypz.no_votes", "Aucun vote");
-}
-std::string Unrated() {
-  return Loc::TOr("communitypz.diff.unrated", "Non notée");
-}
-std::string DifficultyName(float score) {
-  return Util::DifficultyLabel(Util::DifficultyLevel(score));
-}
+bool IsValidated(const PuzzleData& puzzle) { return puzzle.Status == core::PuzzleStatus::Validated; }
+std::string NoVotes() { return Loc::TOr("communitypz.no_votes", "Aucun vote"); }
+std::string Unrated() { return Loc::TOr("communitypz.diff.unrated", "Non notée"); }
+std::string DifficultyName(float score) { return Util::DifficultyLabel(Util::DifficultyLevel(score)); }
 
 std::string YouPill(const PuzzleData& puzzle) {
   if (!puzzle.YouCompleted) return Loc::TOr("communitypz.you.pill_rated", "NOTÉ");
@@ -155,8 +147,8 @@ void CatalogPreview::RenderFacts(const PuzzleData& puzzle) {
   float score = _ratings.Difficulty(puzzle);
   SetText(_view.interestValue, Loc::TOr("communitypz.preview.interest_value", "{0} / 5 ({1})",
                                         Util::FormatDecimal(_ratings.Stars(puzzle)), CatalogRatings::Votes(puzzle)));
-  SetText(_view.difficultyValue,
-          Loc::TOr("communitypz.preview.difficulty_value", "{0} ({1})", DifficultyName(score), Util::OutOfFiveText(score)));
+  SetText(_view.difficultyValue, Loc::TOr("communitypz.preview.difficulty_value", "{0} ({1})", DifficultyName(score),
+                                          Util::OutOfFiveText(score)));
 }
 
 // Fingers don't hover over rows.

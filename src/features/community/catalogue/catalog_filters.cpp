@@ -27,18 +27,10 @@ constexpr SortWords sortWords[] = {
      "Très bien notés mais peu de votes : aide-les à monter"},
     {"communitypz.tab.express", "DÉFIS EXPRESS", "communitypz.hint.express", "Record en 1 ou 2 tours"}};
 
-SortTab SortOfTab(std::size_t index) {
-  return static_cast<SortTab>(std::min(index, std::size(sortWords) - 1));
-}
-const SortWords& WordsOf(SortTab sort) {
-  return sortWords[static_cast<int>(sort)];
-}
-std::string TabName(SortTab sort) {
-  return Loc::TOr(WordsOf(sort).nameKey, WordsOf(sort).name);
-}
-std::string TabHint(SortTab sort) {
-  return Loc::TOr(WordsOf(sort).hintKey, WordsOf(sort).hint);
-}
+SortTab SortOfTab(std::size_t index) { return static_cast<SortTab>(std::min(index, std::size(sortWords) - 1)); }
+const SortWords& WordsOf(SortTab sort) { return sortWords[static_cast<int>(sort)]; }
+std::string TabName(SortTab sort) { return Loc::TOr(WordsOf(sort).nameKey, WordsOf(sort).name); }
+std::string TabHint(SortTab sort) { return Loc::TOr(WordsOf(sort).hintKey, WordsOf(sort).hint); }
 
 }  // namespace
 

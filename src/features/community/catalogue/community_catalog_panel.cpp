@@ -15,9 +15,7 @@ using ListState = CatalogPages::ListState;
 
 constexpr std::string_view pagesLink = "pages";
 
-std::string LoadingText() {
-  return Loc::TOr("communitypz.loading", "Chargement...");
-}
+std::string LoadingText() { return Loc::TOr("communitypz.loading", "Chargement..."); }
 
 }  // namespace
 
@@ -172,8 +170,7 @@ void CommunityCatalogPanel::ExplainEmptyList() {
     _view->ShowEmptyTexts(
         Loc::TOr("communitypz.empty.error_title", "Pas de réponse du serveur"),
         Loc::TOr("communitypz.empty.error_body", "Vérifie ta connexion, puis change d'onglet pour réessayer."));
-  else if (_pages.State() == ListState::Loading)
-    _view->ShowEmptyTexts(LoadingText());
+  else if (_pages.State() == ListState::Loading) _view->ShowEmptyTexts(LoadingText());
   else if (query.AnyFilterActive())
     _view->ShowEmptyTexts(
         Loc::TOr("communitypz.empty.no_match_title", "Aucun puzzle ne correspond"),

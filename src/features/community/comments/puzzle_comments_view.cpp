@@ -15,9 +15,7 @@ void FillStars(const std::vector<Ref<Picture>>& stars, float interest) {
   for (Ref<Picture> star : stars) SetFill(star, Util::StarFill(Util::OutOfFive(interest), index++));
 }
 
-std::string ValueText(float score) {
-  return score > 0 ? Util::FormatDecimal(Util::OutOfFive(score)) : "-";
-}
+std::string ValueText(float score) { return score > 0 ? Util::FormatDecimal(Util::OutOfFive(score)) : "-"; }
 
 }  // namespace
 

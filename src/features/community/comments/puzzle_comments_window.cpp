@@ -146,14 +146,10 @@ void PuzzleCommentsWindow::SpawnRow(const PuzzleCommentInfo& comment) {
 
 std::string PuzzleCommentsWindow::EmptyText() const {
   switch (_state) {
-    case ListState::Loading:
-      return Loc::TOr("commentspz.loading", "Chargement...");
-    case ListState::Ready:
-      return Loc::TOr("commentspz.empty", "Aucun commentaire pour le moment.");
-    case ListState::Error:
-      return Loc::TOr("commentspz.error", "Pas de réponse du serveur. Réessaie plus tard.");
-    default:
-      return Loc::TOr("commentspz.offline", "Pas de connexion au serveur.");
+    case ListState::Loading: return Loc::TOr("commentspz.loading", "Chargement...");
+    case ListState::Ready: return Loc::TOr("commentspz.empty", "Aucun commentaire pour le moment.");
+    case ListState::Error: return Loc::TOr("commentspz.error", "Pas de réponse du serveur. Réessaie plus tard.");
+    default: return Loc::TOr("commentspz.offline", "Pas de connexion au serveur.");
   }
 }
 

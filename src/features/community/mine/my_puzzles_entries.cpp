@@ -24,15 +24,11 @@ std::string Title(const PuzzleData& puzzle) {
 std::string Votes(const PuzzleData& puzzle) {
   return Util::PluralOr(puzzle.RatingsCount, "mypz.votes", "{0} vote", "{0} votes");
 }
-std::string Age(const core::DateText& date) {
-  return Util::TryParseUtc(date) ? Util::AgeText(date) : "-";
-}
+std::string Age(const core::DateText& date) { return Util::TryParseUtc(date) ? Util::AgeText(date) : "-"; }
 std::string AgeOfLastChange(const PuzzleData& puzzle) {
   return Age(Util::TryParseUtc(puzzle.UpdatedAt) ? puzzle.UpdatedAt : puzzle.CreatedAt);
 }
-std::string Reason(const PuzzleData& puzzle) {
-  return std::string(base::Trim(puzzle.ModerationMessage));
-}
+std::string Reason(const PuzzleData& puzzle) { return std::string(base::Trim(puzzle.ModerationMessage)); }
 
 std::string Verdict(const PuzzleData& puzzle) {
   std::string reason = engine::EscapeRich(Reason(puzzle));
@@ -50,8 +46,7 @@ Stats StatsOfDraft(const PuzzleData& puzzle) {
   std::string solution = Loc::TOr("mypz.stat.solution_none", "Pas encore");
   if (puzzle.BestSolutionTurns >= 1)
     solution = Loc::TOr("mypz.stat.solution_found_in", "Trouvée en {0}", Words::Turns(puzzle.BestSolutionTurns));
-  else if (Words::HasSolution(puzzle))
-    solution = Loc::TOr("mypz.stat.solution_found", "Trouvée");
+  else if (Words::HasSolution(puzzle)) solution = Loc::TOr("mypz.stat.solution_found", "Trouvée");
   return {{{Loc::TOr("mypz.stat.grid", "GRILLE"),
             hasSize ? Loc::TOr("mypz.stat.grid_value", "{0} x {1}", puzzle.GridWidth, puzzle.GridHeight) : "-"},
            {Loc::TOr("mypz.stat.units", "UNITÉS"), Util::PluralOr(units, "mypz.units", "{0} unité", "{0} unités")},
@@ -99,12 +94,9 @@ std::string Hint(const PuzzleData& puzzle) {
       return Words::HasSolution(puzzle)
                  ? Loc::TOr("mypz.hint.draft_ready", "Solution trouvée : tu peux le publier depuis l'éditeur.")
                  : Loc::TOr("mypz.hint.draft_no_solution", "Lance un test pour trouver une solution avant de publier.");
-    case Published:
-      return WayToValidation(puzzle);
-    case Validated:
-      return Loc::TOr("mypz.hint.validated", "Validé par la communauté. Bravo !");
-    case Hidden:
-      return Loc::TOr("mypz.hint.hidden", "Masqué : les autres joueurs ne le voient plus.");
+    case Published: return WayToValidation(puzzle);
+    case Validated: return Loc::TOr("mypz.hint.validated", "Validé par la communauté. Bravo !");
+    case Hidden: return Loc::TOr("mypz.hint.hidden", "Masqué : les autres joueurs ne le voient plus.");
     case Rejected:
       return reason.empty() ? Loc::TOr("mypz.hint.rejected", "Refusé par la modération.")
                             : Loc::TOr("mypz.hint.rejected_msg", "Refusé par la modération : « {0} »", reason);
@@ -160,8 +152,7 @@ std::string MyPuzzlesRowFiller::DraftLine(const PuzzleData& puzzle) const {
   std::string solution = Loc::TOr("mypz.row.no_solution", "pas encore de solution");
   if (int turns = puzzle.BestSolutionTurns; turns >= 1)
     solution = Loc::TOr("mypz.row.solution_in", "solution en {0}", _view.Highlight(Words::Turns(turns)));
-  else if (Words::HasSolution(puzzle))
-    solution = Loc::TOr("mypz.row.solution", "solution trouvée");
+  else if (Words::HasSolution(puzzle)) solution = Loc::TOr("mypz.row.solution", "solution trouvée");
   return Loc::TOr("mypz.row.draft", "Brouillon · modifié {0} · {1}", AgeOfLastChange(puzzle), solution);
 }
 
@@ -173,8 +164,7 @@ void MyPuzzlesRowFiller::FillSideButton(MyPuzzlesRowView& row, bool hides, bool 
     Util::PaintBox(row.sideButton, row.sideConfirmText, {_view.confirmFill, _view.confirmBorder, _view.confirmText});
   else if (hides)
     Util::PaintBox(row.sideButton, row.sideIcon, {_view.sideIdleFill, _view.hideBorder, _view.hideIconColor});
-  else
-    Util::PaintBox(row.sideButton, row.sideIcon, {_view.sideIdleFill, _view.deleteBorder, _view.deleteIconColor});
+  else Util::PaintBox(row.sideButton, row.sideIcon, {_view.sideIdleFill, _view.deleteBorder, _view.deleteIconColor});
   if (auto* sideLayout = row.sideButton ? row.sideButton->object().Get<engine::LayoutElement>() : nullptr)
     sideLayout->min.x = sideLayout->preferred.x = isConfirming ? _view.confirmWidth : _view.sideWidth;
 }
@@ -210,12 +200,9 @@ void MyPuzzlesPreview::RenderStats(const PuzzleData& puzzle) {
 
 void MyPuzzlesPreview::RenderHint(const PuzzleData& puzzle) {
   PuzzleBoxColors colors = _view.Refused();
-  if (puzzle.Status == Validated || (puzzle.Status == Draft && Words::HasSolution(puzzle)))
-    colors = _view.Valid();
-  else if (puzzle.Status == Hidden)
-    colors = {_view.hintNeutralFill, _view.hintNeutralBorder, _view.hintNeutralText};
-  else if (puzzle.Status <= Published)
-    colors = {_view.hintGoldFill, _view.hintGoldBorder, _view.hintGoldText};
+  if (puzzle.Status == Validated || (puzzle.Status == Draft && Words::HasSolution(puzzle))) colors = _view.Valid();
+  else if (puzzle.Status == Hidden) colors = {_view.hintNeutralFill, _view.hintNeutralBorder, _view.hintNeutralText};
+  else if (puzzle.Status <= Published) colors = {_view.hintGoldFill, _view.hintGoldBorder, _view.hintGoldText};
   SetText(_view.hintText, Hint(puzzle));
   Util::PaintBox(_view.hintBox, _view.hintText, colors);
 }

@@ -6,9 +6,7 @@
 namespace features {
 namespace {
 
-bool IsConnected() {
-  return net::NetworkManager::Instance().IsConnected();
-}
+bool IsConnected() { return net::NetworkManager::Instance().IsConnected(); }
 
 }  // namespace
 
@@ -20,10 +18,8 @@ void MyPuzzlesPages::Query(bool progressive) {
     _state = ListState::Offline;
     return;
   }
-  if (_puzzles.empty())
-    _state = ListState::Loading;
-  else
-    _buffer.emplace();
+  if (_puzzles.empty()) _state = ListState::Loading;
+  else _buffer.emplace();
   _nextCursor.clear();
   _pagesLoaded = 0;
   _awaitingFull = true;
@@ -56,10 +52,8 @@ bool MyPuzzlesPages::Take(const net::PuzzleListPage& page) {
 
 bool MyPuzzlesPages::GiveUpAfter(float seconds) {
   if (!Loading() || engine::Time().realTime - _sentAt <= seconds) return false;
-  if (_buffer)
-    _buffer.reset();
-  else if (_awaitingFull)
-    _state = ListState::Error;
+  if (_buffer) _buffer.reset();
+  else if (_awaitingFull) _state = ListState::Error;
   StopWaiting();
   return true;
 }

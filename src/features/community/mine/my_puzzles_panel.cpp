@@ -15,22 +15,15 @@ using StatusTab = MyPuzzlesPanel::StatusTab;
 
 constexpr std::string_view pagesLink = "pages";
 
-StatusTab TabAt(std::size_t index) {
-  return std::min(static_cast<StatusTab>(index), StatusTab::Removed);
-}
+StatusTab TabAt(std::size_t index) { return std::min(static_cast<StatusTab>(index), StatusTab::Removed); }
 
 bool InTab(const PuzzleData& puzzle, StatusTab tab) {
   switch (tab) {
-    case StatusTab::Drafts:
-      return puzzle.Status == PuzzleStatus::Draft;
-    case StatusTab::Testing:
-      return puzzle.Status == PuzzleStatus::Published;
-    case StatusTab::Validated:
-      return puzzle.Status == PuzzleStatus::Validated;
-    case StatusTab::Removed:
-      return puzzle.Status >= PuzzleStatus::Hidden;
-    default:
-      return true;
+    case StatusTab::Drafts: return puzzle.Status == PuzzleStatus::Draft;
+    case StatusTab::Testing: return puzzle.Status == PuzzleStatus::Published;
+    case StatusTab::Validated: return puzzle.Status == PuzzleStatus::Validated;
+    case StatusTab::Removed: return puzzle.Status >= PuzzleStatus::Hidden;
+    default: return true;
   }
 }
 

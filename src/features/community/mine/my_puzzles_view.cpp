@@ -21,18 +21,12 @@ void MyPuzzlesView::ShowStatus(Part pill, Ref<Text> label, core::PuzzleStatus st
     PuzzleSocialUtil::PaintBox(pill, label, colors);
   };
   switch (status) {
-    case Published:
-      return show("mypz.status.testing", "EN TEST", {testFill, testBorder, testText});
-    case Validated:
-      return show("mypz.status.validated", "VALIDÉ", Valid());
-    case Hidden:
-      return show("mypz.status.hidden", "MASQUÉ", {hiddenFill, hiddenBorder, hiddenText});
-    case Rejected:
-      return show("mypz.status.rejected", "REFUSÉ", Refused());
-    case Withdrawn:
-      return show("mypz.status.withdrawn", "RETIRÉ", Refused());
-    default:
-      return show("mypz.status.draft", "BROUILLON", {draftFill, draftBorder, draftText});
+    case Published: return show("mypz.status.testing", "EN TEST", {testFill, testBorder, testText});
+    case Validated: return show("mypz.status.validated", "VALIDÉ", Valid());
+    case Hidden: return show("mypz.status.hidden", "MASQUÉ", {hiddenFill, hiddenBorder, hiddenText});
+    case Rejected: return show("mypz.status.rejected", "REFUSÉ", Refused());
+    case Withdrawn: return show("mypz.status.withdrawn", "RETIRÉ", Refused());
+    default: return show("mypz.status.draft", "BROUILLON", {draftFill, draftBorder, draftText});
   }
 }
 

@@ -12,8 +12,7 @@ void PuzzleNotificationsView::PaintFilter(std::size_t index, bool isSelected, in
   Ref<MyPuzzlesTabView> tab = filters[index];
   if (isSelected)
     Util::PaintTab(tab, {tabSelectedBackground, tabSelectedBorder, tabSelectedText}, tabCountSelectedText);
-  else
-    Util::PaintTab(tab, {tabIdleBackground, tabIdleBorder, tabIdleText}, tabCountIdleText);
+  else Util::PaintTab(tab, {tabIdleBackground, tabIdleBorder, tabIdleText}, tabCountIdleText);
   if (tab) SetText(tab->countText, std::to_string(count));
 }
 

@@ -19,9 +19,7 @@ std::string Key(const PuzzleNotificationInfo& notification) {
   return notification.type + "|" + notification.puzzleId + "|" + notification.createdAt;
 }
 
-Filter FilterOfTab(std::size_t index) {
-  return std::min(static_cast<Filter>(index), Filter::Puzzles);
-}
+Filter FilterOfTab(std::size_t index) { return std::min(static_cast<Filter>(index), Filter::Puzzles); }
 
 bool Passes(const PuzzleNotificationInfo& notification, Filter filter) {
   return filter == Filter::All || (Notice::KindOf(notification) == Kind::PuzzleComment) == (filter == Filter::Comments);
@@ -143,10 +141,8 @@ void PuzzleNotificationsWindow::SpawnRow(const Info& notification) {
 void PuzzleNotificationsWindow::Follow(const Info& notification) {
   Close();
   if (!_host) return;
-  if (Notice::KindOf(notification) == Kind::PuzzleWithdrawn)
-    _host->DuplicateNotificationPuzzle(notification.puzzleId);
-  else
-    _host->OpenNotificationPuzzle(notification.puzzleId);
+  if (Notice::KindOf(notification) == Kind::PuzzleWithdrawn) _host->DuplicateNotificationPuzzle(notification.puzzleId);
+  else _host->OpenNotificationPuzzle(notification.puzzleId);
 }
 
 std::string PuzzleNotificationsWindow::PuzzleName(const std::string& puzzleId) const {

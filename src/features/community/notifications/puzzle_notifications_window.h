@@ -30,7 +30,7 @@ class PuzzleNotificationsWindow : public menu::Window<PuzzleNotificationsWindow,
 
   static content::Layouts Look() { return content::Layouts::Of(&PuzzleSocialScreenSO::notificationsPrefab); }
   static void Show(IPuzzleNotificationsHost* host) { Instance().OpenFor(host); }  // which lives as long as the scene
-  static void Preview(PuzzleNotifications examples);                              // in place of the player's own
+  static void Preview(PuzzleNotifications examples);  // in place of the player's own
 
   void Created() override;
 

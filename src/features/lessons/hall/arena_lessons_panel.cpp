@@ -49,9 +49,7 @@ bool Refuse(const std::string& reason) {
 
 }  // namespace
 
-void ArenaLessonsPanel::Hook() {
-  engine::World::Current().scenes().loaded.Connect(&ReopenAfterLesson);
-}
+void ArenaLessonsPanel::Hook() { engine::World::Current().scenes().loaded.Connect(&ReopenAfterLesson); }
 
 bool ArenaLessonsPanel::TryShowFromMenu() {
   bool wasOpen = IsOpen(), isOpen = TryShow();

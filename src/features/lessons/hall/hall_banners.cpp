@@ -59,8 +59,7 @@ void HallBanners::ShowMiniature(const Banner& banner) const {
   SetTexture(parts.poster, poster);
   if (poster)
     parts.poster->object().GetOrAdd<engine::AspectFitter>().aspect = poster->Size().x / std::max(poster->Height(), 1);
-  else if (parts.mini)
-    parts.mini->Init(_config);
+  else if (parts.mini) parts.mini->Init(_config);
 }
 
 void HallBanners::PlaceNeighbours(float rowWidth) const {

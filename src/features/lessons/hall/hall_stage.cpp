@@ -81,10 +81,8 @@ void HallStage::FollowBeats(float drawnTime) {
 }
 
 void HallStage::Say(const PreviewBeat& beat) {
-  if (_tutoBubble)
-    TutorialOverlay::DressBubbleCopy(_tutoBubble, beat.Text(), TutorialRidozSide::Left, beat.Anim);
-  else
-    SetText(_view.sayText, beat.Text());
+  if (_tutoBubble) TutorialOverlay::DressBubbleCopy(_tutoBubble, beat.Text(), TutorialRidozSide::Left, beat.Anim);
+  else SetText(_view.sayText, beat.Text());
   if (_narrator && _narrator->Animation() != beat.Anim) engine::Play(_narrator, beat.Anim, true);
   chapterSpokenOf.Raise(beat.Chapter);
 }

@@ -11,9 +11,7 @@ std::string LessonKey(std::string_view lessonId, std::string_view key) {
   return "lesson." + std::string(lessonId) + "." + std::string(key);
 }
 
-std::string LessonChapter::Title() const {
-  return ui::Loc::TOr(LessonKey(LessonId, "ch." + Id), TitleFr);
-}
+std::string LessonChapter::Title() const { return ui::Loc::TOr(LessonKey(LessonId, "ch." + Id), TitleFr); }
 
 void ArenaLesson::Chapter(std::string id, std::string titleFr, LessonScript run) {
   Chapters.push_back({std::string(Id()), std::move(id), std::move(titleFr), std::move(run)});
@@ -21,18 +19,10 @@ void ArenaLesson::Chapter(std::string id, std::string titleFr, LessonScript run)
 
 // --- all of them ---
 
-std::string ArenaLessonDef::Title() const {
-  return ui::Loc::TOr(LessonKey(Id, "title"), TitleFr);
-}
-std::string ArenaLessonDef::Description() const {
-  return ui::Loc::TOr(LessonKey(Id, "desc"), DescFr);
-}
-std::string ArenaLessonDef::Duration() const {
-  return ui::Loc::TOr(LessonKey(Id, "duration"), DurationFr);
-}
-bool ArenaLessonDef::Completed() const {
-  return match::PuzzleProgress().IsPuzzleCompleted(PuzzleId());
-}
+std::string ArenaLessonDef::Title() const { return ui::Loc::TOr(LessonKey(Id, "title"), TitleFr); }
+std::string ArenaLessonDef::Description() const { return ui::Loc::TOr(LessonKey(Id, "desc"), DescFr); }
+std::string ArenaLessonDef::Duration() const { return ui::Loc::TOr(LessonKey(Id, "duration"), DurationFr); }
+bool ArenaLessonDef::Completed() const { return match::PuzzleProgress().IsPuzzleCompleted(PuzzleId()); }
 
 std::span<const ArenaLessonDef> ArenaLessonCatalog::All() {
   static const ArenaLessonDef lessons[] = {

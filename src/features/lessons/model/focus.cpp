@@ -2,18 +2,10 @@
 
 namespace features {
 
-Focus Focus::Free(float x, float y) {
-  return {.BubbleCenter = {x, y}};
-}
-Focus Focus::Dim() {
-  return {.What = Kind::Dim};
-}
-Focus Focus::OnTile(int x, int y, float radius) {
-  return {.What = Kind::Tile, .Tile = {x, y}, .Radius = radius};
-}
-Focus Focus::OnGhost(int x, int y) {
-  return {.What = Kind::Tile, .Tile = {x, y}, .UnitSize = true};
-}
+Focus Focus::Free(float x, float y) { return {.BubbleCenter = {x, y}}; }
+Focus Focus::Dim() { return {.What = Kind::Dim}; }
+Focus Focus::OnTile(int x, int y, float radius) { return {.What = Kind::Tile, .Tile = {x, y}, .Radius = radius}; }
+Focus Focus::OnGhost(int x, int y) { return {.What = Kind::Tile, .Tile = {x, y}, .UnitSize = true}; }
 
 Focus Focus::Arrow(int x, int y, float bubbleX, float bubbleY) {
   return {.What = Kind::ArrowTile, .Tile = {x, y}, .BubbleCenter = {bubbleX, bubbleY}};
@@ -22,12 +14,8 @@ Focus Focus::Arrow(int x, int y, float bubbleX, float bubbleY) {
 Focus Focus::OnPawn(base::Name pawnId, float radius) {
   return {.What = Kind::Pawn, .PawnId = pawnId, .Radius = radius};
 }
-Focus Focus::OnUI(Ref<Object> rect, float padding) {
-  return {.What = Kind::UI, .Rect = rect, .Padding = padding};
-}
-Focus Focus::OnUIOrFree(Ref<Object> rect, float padding) {
-  return rect ? OnUI(rect, padding) : Free();
-}
+Focus Focus::OnUI(Ref<Object> rect, float padding) { return {.What = Kind::UI, .Rect = rect, .Padding = padding}; }
+Focus Focus::OnUIOrFree(Ref<Object> rect, float padding) { return rect ? OnUI(rect, padding) : Free(); }
 
 Focus& Focus::AndTile(int x, int y) {
   ExtraTiles.push_back({x, y});

@@ -91,10 +91,8 @@ Picture& LessonDiorama::Sprite(Name key, Ref<engine::Sprite> sprite, Vec2 center
 
 void LessonDiorama::Rect(Name key, Vec2 center, Vec2 size, Color color, std::optional<Color> outline) {
   Picture& shape = Sprite(key, nullptr, center, size, color);
-  if (outline)
-    Surround(shape, *outline, {2, -2});
-  else if (auto* earlier = shape.object().Get<engine::Outline>())
-    earlier->SetEnabled(false);
+  if (outline) Surround(shape, *outline, {2, -2});
+  else if (auto* earlier = shape.object().Get<engine::Outline>()) earlier->SetEnabled(false);
 }
 
 // --- the board --------------------------------------------------------------------------------------------------

@@ -66,13 +66,9 @@ const DrawnPreview& SceneOf(std::string_view lessonId) {
 
 }  // namespace
 
-float LessonPreviewScenes::Length(std::string_view lessonId) {
-  return SceneOf(lessonId).length;
-}
+float LessonPreviewScenes::Length(std::string_view lessonId) { return SceneOf(lessonId).length; }
 
-PreviewBeats LessonPreviewScenes::Beats(std::string_view lessonId) {
-  return SceneOf(lessonId).beats;
-}
+PreviewBeats LessonPreviewScenes::Beats(std::string_view lessonId) { return SceneOf(lessonId).beats; }
 
 void LessonPreviewScenes::Draw(std::string_view lessonId, LessonDiorama& diorama, float t, bool mini) {
   diorama.BeginFrame();

@@ -16,9 +16,7 @@ constexpr struct {
               {"lesson.preview.st3", "Gelé", Cyan},
               {"lesson.preview.st4", "Bouclier", Rgb(0x7FB2FF)}};
 
-std::string NameOf(int state) {
-  return Upper(Loc::TOr(states[state].key, states[state].fr));
-}
+std::string NameOf(int state) { return Upper(Loc::TOr(states[state].key, states[state].fr)); }
 
 void CrossOutSteps(LessonDiorama& d, const Board& b, float k) {
   const Color red{1, 0.42f, 0.36f, k};

@@ -18,9 +18,7 @@ constexpr Color Gold = Rgb(0xD4A64F), GoldText = Rgb(0xF0CF7A), Cream = Rgb(0xFF
                 Red = Rgb(0xD9544A), Cyan = Rgb(0x78D2FF);
 constexpr Color Night{0.047f, 0.078f, 0.2f}, Frost{0.7f, 0.9f, 1};
 
-constexpr float Ease(float x) {
-  return x < 0.5f ? 2 * x * x : 1 - (2 - 2 * x) * (2 - 2 * x) / 2;
-}
+constexpr float Ease(float x) { return x < 0.5f ? 2 * x * x : 1 - (2 - 2 * x) * (2 - 2 * x) / 2; }
 
 // Seconds into the loop.
 struct Moment {
@@ -35,9 +33,7 @@ struct Moment {
 };
 
 // Up and to the right, in widths of a tile.
-inline Vec2 Up(const Board& b, Vec2 place, float up, float right = 0) {
-  return place + Vec2{right, -up} * b.Tw;
-}
+inline Vec2 Up(const Board& b, Vec2 place, float up, float right = 0) { return place + Vec2{right, -up} * b.Tw; }
 
 inline void DrawShield(LessonDiorama& d, const Board& b, Vec2 feet, float alpha) {
   d.Sprite("shield", d.Hex(), Up(b, feet, 0.45f), Vec2{0.9f, 1.05f} * b.Tw, {0.5f, 0.7f, 1, alpha});

@@ -118,10 +118,8 @@ void ArenaLessonRunner::LeaveToMenu() {
   if (auto* controller = world().Find<match::CameraController>()) controller->SetLessonFraming(false);
   if (Input) Input->InputBlocked = false;
   OpenHallOnNextMenu = true;
-  if (Gm)
-    Gm->ReturnToMainMenu();
-  else
-    ui::SceneTransition::Load(MenuSceneName);
+  if (Gm) Gm->ReturnToMainMenu();
+  else ui::SceneTransition::Load(MenuSceneName);
 }
 
 // --- chapters ---------------------------------------------------------------------------------------------------
@@ -144,10 +142,8 @@ Sequence ArenaLessonRunner::PlayLesson() {
     if (_continues && ++_chapterIndex == count) break;
     TutorialTelemetry::EnterStep(TelemetryId(), _lesson->Chapters[_chapterIndex].Id, _chapterIndex);
   }
-  if (_chapterEnd == ChapterEnd::Quit)
-    TutorialTelemetry::Abandon(TelemetryId());
-  else
-    Complete();
+  if (_chapterEnd == ChapterEnd::Quit) TutorialTelemetry::Abandon(TelemetryId());
+  else Complete();
   LeaveToMenu();
 }
 

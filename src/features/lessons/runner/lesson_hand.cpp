@@ -99,9 +99,7 @@ Sequence LessonHand::ClickUpgrade(base::Name pawnId) {
   co_await ClickUI(Rect(&GameHUD::UpgradeRect, 1), [this, pawnId] { BlueEvolve(pawnId); });
 }
 
-Sequence LessonHand::ClickSubmit() {
-  co_await ClickUI(Rect(&GameHUD::SubmitTurnRect), nullptr);
-}
+Sequence LessonHand::ClickSubmit() { co_await ClickUI(Rect(&GameHUD::SubmitTurnRect), nullptr); }
 
 void LessonHand::Select(base::Name pawnId) {
   if (Input) Input->SelectPawnById(pawnId);

@@ -19,12 +19,8 @@ using ui::Loc;
 constexpr Vec2 ghostChest{0, 1.05f};  // above its tile
 constexpr Color white{1, 1, 1, 1};
 
-base::Vec3 InWorld(Vec2 place) {
-  return {place.x, place.y, 0};
-}
-std::string Words(Vec2 pair) {
-  return base::Format("({0}, {1})", pair.x, pair.y);
-}
+base::Vec3 InWorld(Vec2 place) { return {place.x, place.y, 0}; }
+std::string Words(Vec2 pair) { return base::Format("({0}, {1})", pair.x, pair.y); }
 
 }  // namespace
 

@@ -10,16 +10,10 @@ namespace features {
 
 using base::Name, core::ActionType, match::AnimationPlayer;
 
-static Sequence Ask(LessonOrders::Gate gate, Name phase) {
-  co_await gate(phase);
-}
+static Sequence Ask(LessonOrders::Gate gate, Name phase) { co_await gate(phase); }
 
-void LessonOrders::RedMove(Name pawnId, int x, int y) {
-  _red.push_back({ActionType::Move, pawnId, {x, y}});
-}
-void LessonOrders::BlueMoveQuiet(Name pawnId, int x, int y) {
-  BlueQuiet({ActionType::Move, pawnId, {x, y}});
-}
+void LessonOrders::RedMove(Name pawnId, int x, int y) { _red.push_back({ActionType::Move, pawnId, {x, y}}); }
+void LessonOrders::BlueMoveQuiet(Name pawnId, int x, int y) { BlueQuiet({ActionType::Move, pawnId, {x, y}}); }
 
 void LessonOrders::RedCast(Name pawnId, Name spellId, int x, int y) {
   _red.push_back({ActionType::CastSpell, pawnId, {x, y}, spellId});

@@ -24,9 +24,7 @@ void LessonStage::FindServices() {
   camera = engine::Camera::Main(world());
 }
 
-match::GameHUD* LessonStage::hudOrNone() const {
-  return Hud.Get();
-}
+match::GameHUD* LessonStage::hudOrNone() const { return Hud.Get(); }
 
 const core::Pawn* LessonStage::Live(base::Name pawnId) const {
   return Gm && Gm->CurrentState() ? Gm->CurrentState()->FindPawn(pawnId) : nullptr;

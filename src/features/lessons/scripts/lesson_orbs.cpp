@@ -6,9 +6,7 @@
 namespace features::lesson_script {
 namespace {
 
-Focus OnGain(Tutor tutor, Name pawnId) {
-  return Focus::OnPawn(pawnId).AndUI(Energy(tutor));
-}
+Focus OnGain(Tutor tutor, Name pawnId) { return Focus::OnPawn(pawnId).AndUI(Energy(tutor)); }
 
 Sequence Tile(Tutor tutor) {
   BoardWithKings(tutor, {{3, 2}});

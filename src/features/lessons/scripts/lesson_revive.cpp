@@ -9,9 +9,7 @@ namespace {
 
 using match::KingRevivePanel;
 
-KingRevivePanel* KingSheet(Tutor tutor) {
-  return tutor->Hud ? tutor->Hud->KingRevive() : nullptr;
-}
+KingRevivePanel* KingSheet(Tutor tutor) { return tutor->Hud ? tutor->Hud->KingRevive() : nullptr; }
 
 Object* SlotRect(Tutor tutor, Name pawnId) {
   KingRevivePanel* sheet = KingSheet(tutor);

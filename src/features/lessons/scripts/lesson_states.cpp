@@ -15,9 +15,7 @@ Name AloneWith(Tutor tutor, Name champion, StatusEffectType type) {
   return pawnId;
 }
 
-Focus OnStates(Name pawnId) {
-  return Focus::OnPawn(pawnId).WithBadges();
-}
+Focus OnStates(Name pawnId) { return Focus::OnPawn(pawnId).WithBadges(); }
 
 Focus OnEffectStrip(Tutor tutor) {
   Object* strip = tutor->Rect(&GameHUD::PawnEffectStripRect);

@@ -89,7 +89,9 @@ void TournamentArticle::FillLines(const NewsItemInfo& item) {
   SetOrHide(footerText, FooterOf(*tournament));
   std::string see = Loc::TOr("news.t.see", "VOIR LE TOURNOI");
   if (NewsTemplates::OpensLater(*tournament)) SetCta(see);
-  else SuggestCta(item, tournament->registered || !tournament->IsAhead() ? see : Loc::TOr("news.t.register", "S'INSCRIRE"));
+  else
+    SuggestCta(item,
+               tournament->registered || !tournament->IsAhead() ? see : Loc::TOr("news.t.register", "S'INSCRIRE"));
 }
 
 void TournamentArticle::ShowFirstPrize(const NewsRewardTier* tier) {
@@ -121,9 +123,9 @@ void TournamentArticle::ShowInfo(const NewsTournamentInfo& tournament) {
 
 void TournamentArticle::ShowSteps(const NewsTournamentInfo& tournament) {
   int number = 0;
-  for (const std::string& step : {HowToRegister(tournament),
-                                  Loc::TOr("news.t.step2", "Rejoins ton lobby à l'heure : une absence vaut forfait."),
-                                  Loc::TOr("news.t.step3", "Chaque match gagné t'emmène au tour suivant.")}) {
+  for (const std::string& step :
+       {HowToRegister(tournament), Loc::TOr("news.t.step2", "Rejoins ton lobby à l'heure : une absence vaut forfait."),
+        Loc::TOr("news.t.step3", "Chaque match gagné t'emmène au tour suivant.")}) {
     NewsSlot row = AddRow(stepTemplate);
     SetText(row.label, std::to_string(++number));
     SetText(row.label2, step);

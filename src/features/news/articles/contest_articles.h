@@ -11,8 +11,8 @@ class TournamentArticle : public NewsArticleView {
   Ref<Picture> prizeCup;
   Ref<Text> prizeLabel;
   Ref<NewsSlotView> prizeItemTemplate, infoTemplate, stepTemplate, otherRewardTemplate;
-  FIELDS_AFTER(NewsArticleView, TournamentArticle, prizeRoot, otherRewardsRoot, prizeCup, prizeLabel,
-               prizeItemTemplate, infoTemplate, stepTemplate, otherRewardTemplate)
+  FIELDS_AFTER(NewsArticleView, TournamentArticle, prizeRoot, otherRewardsRoot, prizeCup, prizeLabel, prizeItemTemplate,
+               infoTemplate, stepTemplate, otherRewardTemplate)
 
  private:
   void FillLines(const NewsItemInfo& item) override;

@@ -38,7 +38,8 @@ void NewsTileView::Bind(const NewsItemInfo& item, std::function<void(const NewsI
   ShowLines();
   SetActive(newDot, !NewsClient::IsSeen(item));
   SetSelected(false);
-  WhenClicked(button, *this, [this, onClick = std::move(onClick)] { onClick(_news); }, "click");
+  WhenClicked(
+      button, *this, [this, onClick = std::move(onClick)] { onClick(_news); }, "click");
 }
 
 void NewsTileView::ShowArt() {

@@ -16,8 +16,7 @@ void PurchaseOrder::TellFailure() const {
     ui::ErrorToast::ShowMessage(
         Loc::TOr("toast.title.purchase", "Achat impossible"),
         Loc::TOr("shop.purchase.failed", "L'achat n'a pas pu aboutir. Réessaie dans un instant."), false);
-  else if (ui::CheckOnline())
-    ui::ErrorToast::ShowMessage(ui::NoAnswer());
+  else if (ui::CheckOnline()) ui::ErrorToast::ShowMessage(ui::NoAnswer());
 }
 
 bool PurchaseOrder::HasArrived(std::string_view itemId, const Ids& pawns, const Ids& items) {

@@ -31,8 +31,8 @@ class PurchaseConfirmPopup : public ui::ClosableView {
   // Without a popup, or without a price to show, it is bought at once.
   static void AskFirst(Ref<PurchaseConfirmPopup> popup, std::string_view itemId, Ref<Sprite> icon,
                        std::string_view currency, OnConfirm buy);
-  void Show(const core::ShopItemInfo* item, Ref<Sprite> icon, int currentGold, int currentDiamonds,
-            OnConfirm onConfirm, std::string_view currency);
+  void Show(const core::ShopItemInfo* item, Ref<Sprite> icon, int currentGold, int currentDiamonds, OnConfirm onConfirm,
+            std::string_view currency);
   void Confirm();
   void Hide();
   OPERATIONS(PurchaseConfirmPopup, Hide)

@@ -77,7 +77,8 @@ void ProfileMatchDetail::ShowDetail(const net::MatchHistoryEntry& match, const O
 void ProfileMatchDetail::FillResult(const net::MatchHistoryEntry& match) {
   PastMatch::ShowResult(detailResultText, match);
   SetText(detailSubText,
-          PastMatch::ModeLabel(match, true) + PastMatch::ByForfeit(match) + " · " + PastMatch::When(PastMatch::EndOf(match)) + " · " +
+          PastMatch::ModeLabel(match, true) + PastMatch::ByForfeit(match) + " · " +
+              PastMatch::When(PastMatch::EndOf(match)) + " · " +
               Loc::TOr("profile.turns_minutes", "{0} tours · {1} min", match.TurnCount, PastMatch::Minutes(match)));
   PastMatch::ShowRatingChange(detailEloText, match);
   SetActive(detailEloSubText, PastMatch::IsRated(match));

@@ -40,9 +40,7 @@ constexpr struct MomentWords {
                    {"Hook", "profile.moment.hook", "{0} attire {1} au grappin", &PawnInSentence::object},
                    {"Swap", "profile.moment.swap", "{0} échange sa place avec {1}", &PawnInSentence::subject}};
 
-std::string InTone(std::string_view tone, const std::string& text) {
-  return std::string(tone) + text + "</color>";
-}
+std::string InTone(std::string_view tone, const std::string& text) { return std::string(tone) + text + "</color>"; }
 
 std::string PawnName(const std::string& id) {
   if (id == king) return Loc::TOr("profile.moment.king", "Roi");
@@ -90,8 +88,8 @@ void ProfileMomentum::DrawMomentum(const net::MatchHistoryEntry& match) {
   _moments = match.Moments;
   detailMomentumGraph->areaBaseline = middleLine;
   ui::SetPoints(detailMomentumGraph, curve.points);
-  std::string swing = Loc::TOr("profile.momentum_swing", "Tour {0} : le plus gros tournant de la partie",
-                               curve.TurnOf(curve.swing));
+  std::string swing =
+      Loc::TOr("profile.momentum_swing", "Tour {0} : le plus gros tournant de la partie", curve.TurnOf(curve.swing));
   SetText(detailMomentumCaption, curve.swing > 0 ? swing : "");
   SetText(detailMomentumStartText, Loc::TOr("profile.momentum_start", "Début"));
   SetText(detailMomentumEndText, Loc::TOr("profile.momentum_turn", "Tour {0}", curve.turns));

@@ -27,9 +27,7 @@ Sequence Animate(Ref<Object> object, float seconds, Pose pose) {
   if (object) pose(object->transform(), 1.0f);
 }
 
-Vec3 Stretched(Vec3 scale, float x, float y) {
-  return {scale.x * x, scale.y * y, scale.z};
-}
+Vec3 Stretched(Vec3 scale, float x, float y) { return {scale.x * x, scale.y * y, scale.z}; }
 
 Sequence EraseTile(Ref<Object> tile) {
   Vec3 place = tile->transform().Position(), scale = tile->transform().LocalScale();
@@ -143,10 +141,8 @@ void EditorBoardJuice::AfterPawnRender(const PuzzleData& puzzle, const core::Gam
     Object* figure = board.pawns().GetPawnObject(pawn.Id);
     if (!figure || !_previousPawns->contains(slot)) continue;
     const Signature &now = (*_previousPawns)[slot], &was = (*before)[slot];
-    if (now.champion != was.champion)
-      _owner.Start(LandPawn(figure));
-    else if (now.levelAndStates != was.levelAndStates)
-      _owner.Start(BouncePawn(figure));
+    if (now.champion != was.champion) _owner.Start(LandPawn(figure));
+    else if (now.levelAndStates != was.levelAndStates) _owner.Start(BouncePawn(figure));
   }
 }
 

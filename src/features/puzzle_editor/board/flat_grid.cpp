@@ -14,20 +14,13 @@ namespace {
 
 Color ColorOf(TileType type, bool isLight) {
   switch (type) {
-    case TileType::Hole:
-      return Rgb(0x080E24);
-    case TileType::Energy:
-      return Rgb(0xD6AA48);
-    case TileType::KingStart:
-      return {0.4f, 0.78f, 1};
-    case TileType::PawnStart:
-      return {0.18f, 0.4f, 0.82f};
-    case TileType::KingStartRed:
-      return {1, 0.62f, 0.62f};
-    case TileType::PawnStartRed:
-      return {0.72f, 0.18f, 0.18f};
-    default:
-      return Rgb(isLight ? 0x3A4B8C : 0x2F3F78);
+    case TileType::Hole: return Rgb(0x080E24);
+    case TileType::Energy: return Rgb(0xD6AA48);
+    case TileType::KingStart: return {0.4f, 0.78f, 1};
+    case TileType::PawnStart: return {0.18f, 0.4f, 0.82f};
+    case TileType::KingStartRed: return {1, 0.62f, 0.62f};
+    case TileType::PawnStartRed: return {0.72f, 0.18f, 0.18f};
+    default: return Rgb(isLight ? 0x3A4B8C : 0x2F3F78);
   }
 }
 

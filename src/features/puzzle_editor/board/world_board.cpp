@@ -149,10 +149,8 @@ void EditorWorldBoard::FollowPointer() {
   Hover(tile);
   _markers.ShowHover(tile, tools().IsDragging());
   _preview.Update(tools(), *_board, pointerOverlay, dragGhost);
-  if (tile && !isPinch && HasPressed())
-    Press(*tile);
-  else if (_press)
-    Hold();
+  if (tile && !isPinch && HasPressed()) Press(*tile);
+  else if (_press) Hold();
 }
 
 // Until it lifts or goes on, a second one may come to move the view: then it has touched nothing.

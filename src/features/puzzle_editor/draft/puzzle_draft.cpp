@@ -144,8 +144,7 @@ void PuzzleDraft::Place(const std::string& pawnId, bool isPlayer, core::Evolutio
 void PuzzleDraft::MakeRoomFor(const std::string& pawnId, PuzzleTeam& team) const {
   if (summons.IsKing(pawnId))
     std::erase_if(team, [this](const PuzzlePawnData& pawn) { return summons.IsKing(pawn.PawnId); });
-  else
-    SummonRules::KeepNewest(team, pawnId, summons.GetSummonMaxCount(pawnId, team) - 1);
+  else SummonRules::KeepNewest(team, pawnId, summons.GetSummonMaxCount(pawnId, team) - 1);
 }
 
 void PuzzleDraft::Move(PuzzlePawnSlot slot, Position tile) {
@@ -201,12 +200,9 @@ PuzzleDraft::Limits PuzzleDraft::LimitsOf(PuzzleRule rule) {
   constexpr int any = std::numeric_limits<std::int32_t>::max();
   switch (rule) {
     case PuzzleRule::PlayerStartEnergy:
-    case PuzzleRule::EnemyStartEnergy:
-      return {0, any};
-    case PuzzleRule::OrbsPerEnergyTile:
-      return {1, any};
-    default:
-      return {1, mostActions};
+    case PuzzleRule::EnemyStartEnergy: return {0, any};
+    case PuzzleRule::OrbsPerEnergyTile: return {1, any};
+    default: return {1, mostActions};
   }
 }
 

@@ -32,15 +32,11 @@ constexpr PuzzleStateDef placeable[] = {
     {Effect::DoubleHarvest, Special},
 };
 
-const content::EffectIconEntry* EntryOf(Effect type) {
-  return content::Get().effects.GetEntry(type);
-}
+const content::EffectIconEntry* EntryOf(Effect type) { return content::Get().effects.GetEntry(type); }
 
 }  // namespace
 
-std::span<const PuzzleStateDef> Catalog::All() {
-  return placeable;
-}
+std::span<const PuzzleStateDef> Catalog::All() { return placeable; }
 
 const PuzzleStateDef* Catalog::Get(Type type) {
   auto found = std::ranges::find(placeable, type, &PuzzleStateDef::Type);
@@ -55,31 +51,21 @@ PuzzleStateDef Catalog::GetOrFallback(Type type, int value) {
 
 std::string Catalog::FamilyName(Family family) {
   switch (family) {
-    case Protection:
-      return Loc::TOr("puzzleeditor.state.family.protection", "PROTECTION");
-    case Control:
-      return Loc::TOr("puzzleeditor.state.family.control", "CONTRÔLE");
-    case Duel:
-      return Loc::TOr("puzzleeditor.state.family.duel", "DUEL");
-    case Mobility:
-      return Loc::TOr("puzzleeditor.state.family.mobility", "MOBILITÉ");
-    default:
-      return Loc::TOr("puzzleeditor.state.family.special", "SPÉCIAL");
+    case Protection: return Loc::TOr("puzzleeditor.state.family.protection", "PROTECTION");
+    case Control: return Loc::TOr("puzzleeditor.state.family.control", "CONTRÔLE");
+    case Duel: return Loc::TOr("puzzleeditor.state.family.duel", "DUEL");
+    case Mobility: return Loc::TOr("puzzleeditor.state.family.mobility", "MOBILITÉ");
+    default: return Loc::TOr("puzzleeditor.state.family.special", "SPÉCIAL");
   }
 }
 
 Color Catalog::FamilyColor(Family family) {
   switch (family) {
-    case Protection:
-      return ui::Rgb(0x8FDCC8);
-    case Control:
-      return ui::Rgb(0xBEA5FA);
-    case Duel:
-      return ui::Rgb(0xFABE78);
-    case Mobility:
-      return ui::Rgb(0x8CB9FA);
-    default:
-      return ui::Rgb(0xC8CEE6);
+    case Protection: return ui::Rgb(0x8FDCC8);
+    case Control: return ui::Rgb(0xBEA5FA);
+    case Duel: return ui::Rgb(0xFABE78);
+    case Mobility: return ui::Rgb(0x8CB9FA);
+    default: return ui::Rgb(0xC8CEE6);
   }
 }
 
@@ -97,13 +83,9 @@ std::string Catalog::Name(Type type) {
   return name.empty() ? std::string(base::NameOf(type)) : name;
 }
 
-Ref<Sprite> Catalog::Icon(Type type) {
-  return content::Load(content::Get().effects.GetIcon(type));
-}
+Ref<Sprite> Catalog::Icon(Type type) { return content::Load(content::Get().effects.GetIcon(type)); }
 
-Color Catalog::EditorTint(Type type) {
-  return Paler(EntryOf(type) ? EntryOf(type)->tintColor : Color{});
-}
+Color Catalog::EditorTint(Type type) { return Paler(EntryOf(type) ? EntryOf(type)->tintColor : Color{}); }
 
 Color Catalog::Paler(Color tint) {
   base::Hsv hsv = base::ToHsv(tint);

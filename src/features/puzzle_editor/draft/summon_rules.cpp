@@ -31,10 +31,8 @@ void SummonRules::Require(const PawnSO& parent, const SpellSO& spell) {
   Requirement requirement{ResolveSpellSummonId(spell).String(), parent.pawnId.String(), spell.RequiredLevel};
   if (requirement.summonId.empty()) return;
   auto known = std::ranges::find(_summonRequirements, requirement.summonId, &Requirement::summonId);
-  if (known == _summonRequirements.end())
-    _summonRequirements.push_back(requirement);
-  else if (requirement.level < known->level)
-    *known = requirement;
+  if (known == _summonRequirements.end()) _summonRequirements.push_back(requirement);
+  else if (requirement.level < known->level) *known = requirement;
 }
 
 const SummonRules::Requirement* SummonRules::Find(std::string_view summonId) const {

@@ -16,18 +16,12 @@ bool IsListed(const PuzzleData& data) {
 
 std::pair<std::string, Color> Badge(PuzzleStatus status) {
   switch (status) {
-    case PuzzleStatus::Published:
-      return {Loc::T("code.puzzlebrowserentry.publie"), Entry::PublishedColor};
-    case PuzzleStatus::Validated:
-      return {Loc::T("code.puzzlebrowserentry.valide"), Entry::ValidatedColor};
-    case PuzzleStatus::Hidden:
-      return {Loc::T("code.puzzlebrowserentry.masque"), Entry::HiddenColor};
-    case PuzzleStatus::Rejected:
-      return {Loc::T("code.puzzlebrowserentry.refuse"), Entry::HiddenColor};
-    case PuzzleStatus::Withdrawn:
-      return {Loc::T("code.puzzlebrowserentry.retire"), Entry::HiddenColor};
-    default:
-      return {Loc::TOr("mypz.status.draft", "BROUILLON"), Entry::DraftColor};
+    case PuzzleStatus::Published: return {Loc::T("code.puzzlebrowserentry.publie"), Entry::PublishedColor};
+    case PuzzleStatus::Validated: return {Loc::T("code.puzzlebrowserentry.valide"), Entry::ValidatedColor};
+    case PuzzleStatus::Hidden: return {Loc::T("code.puzzlebrowserentry.masque"), Entry::HiddenColor};
+    case PuzzleStatus::Rejected: return {Loc::T("code.puzzlebrowserentry.refuse"), Entry::HiddenColor};
+    case PuzzleStatus::Withdrawn: return {Loc::T("code.puzzlebrowserentry.retire"), Entry::HiddenColor};
+    default: return {Loc::TOr("mypz.status.draft", "BROUILLON"), Entry::DraftColor};
   }
 }
 

@@ -17,9 +17,7 @@ net::PuzzleChannel* PagedPuzzleBrowser::Connected() {
   return network.IsConnected() ? &network.puzzles : nullptr;
 }
 
-PuzzleListFaces& PagedPuzzleBrowser::Lists() {
-  return *PuzzleEditorUI::Instance()->lists;
-}
+PuzzleListFaces& PagedPuzzleBrowser::Lists() { return *PuzzleEditorUI::Instance()->lists; }
 
 PuzzleBrowserEntry::Action PagedPuzzleBrowser::Doing(void (PuzzleListFaces::*deed)(const PuzzleData&),
                                                      const PuzzleData& puzzle) {

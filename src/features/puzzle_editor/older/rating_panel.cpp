@@ -10,9 +10,7 @@ using core::PuzzleData, engine::Slider, ui::Loc;
 
 constexpr int lowestScore = 1, middleScore = 50, highestScore = 100;
 
-int ScoreOn(Ref<Slider> slider) {
-  return slider ? static_cast<int>(slider->value) : middleScore;
-}
+int ScoreOn(Ref<Slider> slider) { return slider ? static_cast<int>(slider->value) : middleScore; }
 
 }  // namespace
 

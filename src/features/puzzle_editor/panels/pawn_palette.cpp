@@ -17,9 +17,7 @@ void ShowEditorLevel(Ref<engine::Dropdown> dropdown, EvolutionLevel level, bool 
   dropdown->isInteractable = !isSummon;
 }
 
-EvolutionLevel EditorLevelOf(int option) {
-  return static_cast<EvolutionLevel>(std::max(1, option + 1));
-}
+EvolutionLevel EditorLevelOf(int option) { return static_cast<EvolutionLevel>(std::max(1, option + 1)); }
 
 Ref<Sprite> EditorPortrait(const SummonRules& pawns, std::string_view pawnId, EvolutionLevel level) {
   const content::PawnSO* champion = pawns.ResolvePawnSO(pawnId);

@@ -14,9 +14,7 @@ namespace {
 
 using base::Format, core::PuzzleData, engine::EscapeRich, ui::Loc;
 
-bool HasSolution(const PuzzleData& puzzle) {
-  return !puzzle.BestSolution.empty() && puzzle.BestSolutionTurns >= 1;
-}
+bool HasSolution(const PuzzleData& puzzle) { return !puzzle.BestSolution.empty() && puzzle.BestSolutionTurns >= 1; }
 
 }  // namespace
 
@@ -33,9 +31,7 @@ void PuzzlePlayPulse::Disabled() {
   SetAlpha(glow, 0);
 }
 
-int PuzzlePlayHud::TurnsPlayed() {
-  return match::GameManager::Instance().puzzles().PuzzleTurnCount();
-}
+int PuzzlePlayHud::TurnsPlayed() { return match::GameManager::Instance().puzzles().PuzzleTurnCount(); }
 
 void PuzzlePlayHud::Frame() {
   if (match::GameManager::Instance().IsResolving) return;  // the turn that plays is not over
@@ -120,10 +116,8 @@ void PuzzleCommunityHudView::ClampDescription() {
 
 void OlderTestHud::Fill(const PuzzleData& puzzle, PlayResult result) {
   _result = result;
-  if (!result)
-    SetText(testHUDTitleText, "<b>" + Loc::T("ui.test_en_cours") + "</b>");
-  else
-    SetText(testHUDTitleText, *result ? Loc::T("code.puzzleeditorui.reussi") : Loc::T("code.puzzleeditorui.echec"));
+  if (!result) SetText(testHUDTitleText, "<b>" + Loc::T("ui.test_en_cours") + "</b>");
+  else SetText(testHUDTitleText, *result ? Loc::T("code.puzzleeditorui.reussi") : Loc::T("code.puzzleeditorui.echec"));
 
   bool isNamed = !base::Trim(puzzle.DisplayName).empty();
   _heading = "<size=14><b>" + (isNamed ? EscapeRich(puzzle.DisplayName) : Loc::T("puzzle.unnamed")) + "</b></size>";

@@ -19,12 +19,8 @@ std::string PlayTexts::PlayObjective(const core::PuzzleData& puzzle) {
   return goal + " · " + LocFormat::Plural(puzzle.TurnLimit, "puzzleplay.objective.max_turns");
 }
 
-std::string PlayTexts::Turns(int count) {
-  return LocFormat::Plural(count, "puzzleplay.turns");
-}
-std::string PlayTexts::TurnsCaps(int count) {
-  return LocFormat::Plural(count, "puzzleplay.turns_caps");
-}
+std::string PlayTexts::Turns(int count) { return LocFormat::Plural(count, "puzzleplay.turns"); }
+std::string PlayTexts::TurnsCaps(int count) { return LocFormat::Plural(count, "puzzleplay.turns_caps"); }
 
 std::string PlayTexts::GoldName(std::string_view name) {
   return "<b><color=#FFE29A>" + engine::EscapeRich(name) + "</color></b>";

@@ -21,13 +21,9 @@ using core::PuzzleData, match::GameManager, ui::Loc, ui::SoundManager, ui::Sound
 namespace {
 
 // The editor is only activated where there is an orchestrator.
-match::PuzzleFlow& Puzzles() {
-  return GameManager::Instance().puzzles();
-}
+match::PuzzleFlow& Puzzles() { return GameManager::Instance().puzzles(); }
 
-bool UseNewPlayScreens() {
-  return PuzzlePlayScreenSO::Load().IsComplete();
-}
+bool UseNewPlayScreens() { return PuzzlePlayScreenSO::Load().IsComplete(); }
 
 template <class View>
 View* SpawnPlay(Ref<engine::Template> source) {
@@ -54,9 +50,7 @@ void PuzzleTestPlay::Destroyed() {
 }
 
 // The panel of puzzles may have put another one there.
-bool PuzzleTestPlay::IsOnBoard() const {
-  return _testPuzzle && Puzzles().CurrentPuzzle() == _testPuzzle.get();
-}
+bool PuzzleTestPlay::IsOnBoard() const { return _testPuzzle && Puzzles().CurrentPuzzle() == _testPuzzle.get(); }
 
 // --- its start --------------------------------------------------------------------------------------------------
 

@@ -95,8 +95,7 @@ void PuzzleVoteView::ShowRecord(const PuzzleData& played, const Completion& comp
   SetActive(recordGroup, record >= 1 && (!isNew || (oldRecord >= 1 && oldRecord != record)));
   if (isNew || holder.empty())
     SetText(recordText, Loc::TOr("puzzleplay.vote.record_from", "record {0}", isNew ? oldRecord : record));
-  else
-    SetText(recordText, Loc::TOr("puzzleplay.vote.record_by", "record {0} par {1}", record, holder));
+  else SetText(recordText, Loc::TOr("puzzleplay.vote.record_by", "record {0} par {1}", record, holder));
   SetText(recordNewText, std::to_string(record));
   for (Part part : std::initializer_list<Part>{recordArrow, recordNewText, newRecordPill}) SetActive(part, isNew);
 }
@@ -182,9 +181,7 @@ float VoteScale::FromServerScale(int score) {
   return score < 1 ? 0 : std::clamp(static_cast<float>(base::Round(score / 10.0)) / 2, 0.5f, 5.0f);
 }
 
-int VoteScale::ToServerScale(float shown) {
-  return std::clamp(base::Round(shown * 20), 1, 100);
-}
+int VoteScale::ToServerScale(float shown) { return std::clamp(base::Round(shown * 20), 1, 100); }
 
 int VoteScale::DifficultyLevel(float shown) {
   return shown <= 0 ? -1 : std::clamp(static_cast<int>(std::ceil(shown)) - 1, 0, 4);
@@ -207,8 +204,6 @@ std::string VoteScale::InterestWord(float stars) {
   return Loc::TOr("puzzleplay.vote.interest.0", "Pas pour moi");
 }
 
-std::string VoteScale::FormatHalf(float shown) {
-  return ui::CultureInUse().Number(shown, "0.#");
-}
+std::string VoteScale::FormatHalf(float shown) { return ui::CultureInUse().Number(shown, "0.#"); }
 
 }  // namespace features

@@ -7,9 +7,7 @@ namespace features {
 
 using core::StatusEffectType;
 
-Color EditorTeamColor(bool isPlayer) {
-  return ui::Rgb(isPlayer ? 0x4D8CFA : 0xF25252);
-}
+Color EditorTeamColor(bool isPlayer) { return ui::Rgb(isPlayer ? 0x4D8CFA : 0xF25252); }
 
 void PuzzleStateBrushView::Wire() {
   for (const PuzzleStateDef& state : PuzzleStateCatalog::All()) AddItem(state.Type);
@@ -29,10 +27,8 @@ void PuzzleStateBrushView::AddItem(StatusEffectType type) {
 
 void PuzzleStateBrushView::SelectBrush(StatusEffectType type) {
   std::optional<EditorTools::StateBrush>& brush = tools().stateBrush;
-  if (brush && brush->type == type)
-    brush.reset();
-  else
-    brush = EditorTools::StateBrush{type};
+  if (brush && brush->type == type) brush.reset();
+  else brush = EditorTools::StateBrush{type};
   Refresh();
 }
 

@@ -6,9 +6,7 @@ namespace features {
 
 using Catalog = PuzzleStateCatalog;
 
-Color StateBorderColor(bool isChosen) {
-  return ui::Rgb(isChosen ? 0xF0CF7A : 0x34467E);
-}
+Color StateBorderColor(bool isChosen) { return ui::Rgb(isChosen ? 0xF0CF7A : 0x34467E); }
 
 void PuzzleStateSettingsView::Created() {
   if (valueStepper)

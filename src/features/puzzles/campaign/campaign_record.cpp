@@ -15,9 +15,7 @@ namespace {
 
 using net::NetworkManager, ui::CosmeticIconResolver, ui::Loc;
 
-std::string ChestIdOf(const CampaignTier& tier) {
-  return tier.chests.empty() ? "" : tier.chests.front();
-}
+std::string ChestIdOf(const CampaignTier& tier) { return tier.chests.empty() ? "" : tier.chests.front(); }
 
 Ref<Sprite> IconWithoutChest(const CampaignTier& tier, const KillTheKingScreenSO& screen) {
   if (!tier.items.empty())
@@ -106,10 +104,8 @@ TierReward MilestoneReward(const CampaignTier& tier) {
   Ref<KillTheKingScreenSO> screen = KillTheKingScreenSO::Load();
   if (!screen) return reward;
   const ui::ChestArt* art = tier.chestCount > 0 ? ChestArtOf(tier) : nullptr;
-  if (tier.chestCount < 1)
-    reward.closed = IconWithoutChest(tier, *screen);
-  else
-    reward.closed = art && art->sprite ? art->sprite : screen->chestSprite;
+  if (tier.chestCount < 1) reward.closed = IconWithoutChest(tier, *screen);
+  else reward.closed = art && art->sprite ? art->sprite : screen->chestSprite;
   reward.opened = art && art->Opened() ? art->Opened() : reward.closed;
   return reward;
 }
@@ -125,20 +121,14 @@ int CampaignStars::FirstBlocking() const {
   return found == ofLevel.end() ? -1 : static_cast<int>(found - ofLevel.begin());
 }
 
-int CampaignStars::TotalStars() const {
-  return std::accumulate(ofLevel.begin(), ofLevel.end(), 0);
-}
+int CampaignStars::TotalStars() const { return std::accumulate(ofLevel.begin(), ofLevel.end(), 0); }
 
 std::string MedalName(int stars) {
   switch (stars) {
-    case 1:
-      return ui::Loc::TOr("ktk.medal_bronze", "1 étoile");
-    case 2:
-      return ui::Loc::TOr("ktk.medal_silver", "2 étoiles");
-    case 3:
-      return ui::Loc::TOr("ktk.medal_gold", "3 étoiles");
-    default:
-      return {};
+    case 1: return ui::Loc::TOr("ktk.medal_bronze", "1 étoile");
+    case 2: return ui::Loc::TOr("ktk.medal_silver", "2 étoiles");
+    case 3: return ui::Loc::TOr("ktk.medal_gold", "3 étoiles");
+    default: return {};
   }
 }
 

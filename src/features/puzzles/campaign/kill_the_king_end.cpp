@@ -11,9 +11,7 @@ namespace {
 using match::KtkEnd, match::MatchEndScreen, ui::Loc, ui::LocFormat;
 using Outcome = match::GameOverResult;
 
-int NextNumber(const PuzzleResult& result) {
-  return result.index + 2;
-}
+int NextNumber(const PuzzleResult& result) { return result.index + 2; }
 
 std::pair<std::string, Outcome> TitleFor(const PuzzleResult& result) {
   if (!result.success) return {Loc::TOr("ktkend.title_fail", "ÉCHEC"), Outcome::Defeat};
@@ -102,8 +100,7 @@ void KillTheKingEnd::FillCampaign(KtkEnd& end, std::span<const CampaignTier> uns
   end.captionReached = Loc::TOr("ktkend.claim_in_list", "À récupérer dans la liste des niveaux");
   if (next != tiers.end())
     end.captionRemaining = LocFormat::Plural(next->stars - end.totalBefore - end.Gain(), "ktkend.stars_left");
-  else if (!tiers.empty())
-    end.captionRemaining = Loc::TOr("ktkend.all_tiers", "Tous les paliers sont atteints");
+  else if (!tiers.empty()) end.captionRemaining = Loc::TOr("ktkend.all_tiers", "Tous les paliers sont atteints");
   end.reachedChip = ahead.parts.empty() ? Loc::TOr("ktkend.tier_unlocked_plain", "PALIER DÉBLOQUÉ")
                                         : Loc::TOr("ktkend.tier_unlocked", "PALIER DÉBLOQUÉ · {0}", ahead.Label());
   end.pendingChip = LocFormat::Plural(end.pendingCount, "ktkend.pending");

@@ -10,9 +10,7 @@ namespace features {
 
 using ui::Loc;
 
-static CampaignStars Stars() {
-  return CampaignStars::Of(*KillTheKingPanel::Levels());
-}
+static CampaignStars Stars() { return CampaignStars::Of(*KillTheKingPanel::Levels()); }
 
 const PuzzleListSO* KillTheKingPanel::Levels() {
   const PuzzleListSO* list = IsAvailable() ? content::Get().FindPuzzleList(KillTheKingScreenSO::Load()->list) : nullptr;

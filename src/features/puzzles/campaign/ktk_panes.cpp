@@ -21,8 +21,7 @@ static std::string RecordLine(const PuzzleSO* level, const CampaignStars& stars,
                     index);  // the one before, as players count
   int own = stars.ofLevel[index];
   if (own == 3) return Loc::TOr("ktk.record_all", "Ton record : {0}. On ne fait pas mieux !", MedalName(own));
-  if (own > 0)
-    return Loc::TOr("ktk.record", "Ton record : {0}. Rejoue pour en gagner plus.", MedalName(own));
+  if (own > 0) return Loc::TOr("ktk.record", "Ton record : {0}. Rejoue pour en gagner plus.", MedalName(own));
   if (!IsSolved(level)) return Loc::TOr("ktk.record_none", "Pas encore réussi.");
   return Loc::TOr("ktk.record_no_star",
                   "Réussi, mais trop lentement pour une étoile. Il en faut une pour débloquer la suite.");

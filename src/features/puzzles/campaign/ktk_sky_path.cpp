@@ -85,21 +85,15 @@ void KtkSkyPath::Show(const PuzzleListSO& list, const CampaignStars& stars, int 
 
 // --- scrolling ---
 
-float KtkSkyPath::ViewportWidth() const {
-  return skyScroll ? ViewportSize(*skyScroll).x : 1920;
-}
+float KtkSkyPath::ViewportWidth() const { return skyScroll ? ViewportSize(*skyScroll).x : 1920; }
 
-float KtkSkyPath::CurrentScroll() const {
-  return -match::PositionOf(skyContent).x;
-}
+float KtkSkyPath::CurrentScroll() const { return -match::PositionOf(skyContent).x; }
 
 float KtkSkyPath::ClampScroll(float x) const {
   return skyContent ? base::Clamp(x, 0.0f, skyContent->transform().Size().x - ViewportWidth()) : 0;
 }
 
-void KtkSkyPath::SetScroll(float x) {
-  SetPosition(skyContent, {-ClampScroll(x), match::PositionOf(skyContent).y});
-}
+void KtkSkyPath::SetScroll(float x) { SetPosition(skyContent, {-ClampScroll(x), match::PositionOf(skyContent).y}); }
 
 void KtkSkyPath::ScrollToLevel(int index, bool animate) {
   if (index < 0 || index >= std::ssize(_nodes)) return;

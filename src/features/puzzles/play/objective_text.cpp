@@ -20,21 +20,15 @@ static std::string BringToFlag(std::string_view pawnRef) {
 static std::string PartFor(const content::PuzzleWinRule& rule, std::optional<int> orbs) {
   using enum content::PuzzleWinCondition;
   switch (rule.Condition) {
-    case KillEnemyKing:
-      return Loc::T("code.puzzleui.tuer_le_roi_ennemi");
-    case SurviveNTurns:
-      return LocFormat::Plural(rule.TurnCount, "puzzle.objective.survive");
-    case DontLoseAnyPawn:
-      return Loc::T("code.puzzleui.ne_perdre_aucun_pion");
-    case KillAllEnemyChampions:
-      return Loc::T("code.puzzleui.tuer_tous_les_champions_ennemis");
+    case KillEnemyKing: return Loc::T("code.puzzleui.tuer_le_roi_ennemi");
+    case SurviveNTurns: return LocFormat::Plural(rule.TurnCount, "puzzle.objective.survive");
+    case DontLoseAnyPawn: return Loc::T("code.puzzleui.ne_perdre_aucun_pion");
+    case KillAllEnemyChampions: return Loc::T("code.puzzleui.tuer_tous_les_champions_ennemis");
     case CollectNOrbs:
       return LocFormat::Plural(rule.TargetValue, "puzzle.objective.collect") +
              (orbs ? base::Format(" ({0}/{1})", *orbs, rule.TargetValue) : "");
-    case ReachTileWithPawn:
-      return BringToFlag(rule.TargetPawnRef);
-    default:
-      return {};
+    case ReachTileWithPawn: return BringToFlag(rule.TargetPawnRef);
+    default: return {};
   }
 }
 

@@ -33,17 +33,13 @@ void PuzzleBootstrapper::Begin() {
   if (!TryStartSprint() && !TryStartNamedList()) StartDefaults();
 }
 
-void PuzzleBootstrapper::Restart() {
-  GameManager::Instance().puzzles().RestartPuzzle();
-}
+void PuzzleBootstrapper::Restart() { GameManager::Instance().puzzles().RestartPuzzle(); }
 
 bool PuzzleBootstrapper::TryStartSprint() {
   if (base::StoredSettings().Int(MapNavigationHub::PREF_PUZZLE_SPRINT) != 1) return false;
   ForgetSetting(MapNavigationHub::PREF_PUZZLE_SPRINT);
-  if (sprintLobby)
-    sprintLobby->OpenForFirstTime();
-  else if (!sprintLists.empty())
-    StartSprintOf(sprintLists, sprintThemeOverride, sprintEnvironmentOverride);
+  if (sprintLobby) sprintLobby->OpenForFirstTime();
+  else if (!sprintLists.empty()) StartSprintOf(sprintLists, sprintThemeOverride, sprintEnvironmentOverride);
   else
     base::LogWarning(
         "PuzzleBootstrapper: Sprint requested but no lobby controller and 'sprintLists' is empty; "
@@ -65,10 +61,8 @@ bool PuzzleBootstrapper::TryStartNamedList() {
 
 void PuzzleBootstrapper::StartDefaults() {
   if (TryResumeList(puzzleList, startIndex)) return;
-  if (const PuzzleSO* single = content::Get().FindPuzzle(puzzle))
-    GameManager::Instance().puzzles().LoadPuzzle(*single);
-  else
-    base::LogWarning("PuzzleBootstrapper: No puzzle or puzzle list assigned, skipping.");
+  if (const PuzzleSO* single = content::Get().FindPuzzle(puzzle)) GameManager::Instance().puzzles().LoadPuzzle(*single);
+  else base::LogWarning("PuzzleBootstrapper: No puzzle or puzzle list assigned, skipping.");
 }
 
 }  // namespace features

@@ -29,9 +29,7 @@ void PuzzleListWindow::Show(std::span<const PuzzleListSO* const> lists) {
   _fade.Restart(*this, FadeModal(true));
 }
 
-void PuzzleListWindow::Hide() {
-  _fade.Restart(*this, FadeModal(false));
-}
+void PuzzleListWindow::Hide() { _fade.Restart(*this, FadeModal(false)); }
 
 void PuzzleListWindow::AddEntry(std::string_view name, std::string_view label, std::function<void()> choose) {
   Object* entry = match::ShownCopy(listPuzzleGrid->Child(0), listPuzzleGrid, name);

@@ -26,10 +26,8 @@ void StartSprintOf(std::span<const base::Name> listIds, base::Name themeId, cont
 void PlayPuzzleList(const PuzzleListSO& list, int index) {
   match::GameManager& game = match::GameManager::Instance();
   auto start = [&game, &list, index] { game.puzzles().StartPuzzleList(list, index); };
-  if (game.IsPuzzleMode() && match::InMatch())
-    start();
-  else
-    game.Begin(match::GameMode::Puzzle, start);
+  if (game.IsPuzzleMode() && match::InMatch()) start();
+  else game.Begin(match::GameMode::Puzzle, start);
 }
 
 bool IsSolved(const PuzzleSO* puzzle) {

@@ -98,9 +98,7 @@ std::string SprintClockText(float remainingSeconds) {
   return base::Format("{0}:{1:00}", seconds / 60, seconds % 60);
 }
 
-static bool IsReplaced() {
-  return SprintAscensionScreenSO::HasHud();
-}
+static bool IsReplaced() { return SprintAscensionScreenSO::HasHud(); }
 
 void PuzzleSprintDisplay::Started() {
   WhenClicked(sprintShowLeaderboardButton, *this, &PuzzleSprintDisplay::OnShowSprintLeaderboard);
@@ -182,10 +180,8 @@ void PuzzleSprintDisplay::OnSprintResultSaved(const net::SprintResultEvent& resu
 }
 
 void PuzzleSprintDisplay::OnShowSprintLeaderboard() {
-  if (auto* lobby = world().Find<SprintLobbyController>())
-    lobby->ShowLeaderboard();
-  else
-    base::LogWarning("[PuzzleUI] OnShowSprintLeaderboard: no SprintLobbyController in scene.");
+  if (auto* lobby = world().Find<SprintLobbyController>()) lobby->ShowLeaderboard();
+  else base::LogWarning("[PuzzleUI] OnShowSprintLeaderboard: no SprintLobbyController in scene.");
 }
 
 }  // namespace features

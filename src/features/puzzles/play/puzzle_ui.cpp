@@ -18,12 +18,8 @@ namespace {
 using match::GameManager, ui::Sounds;
 
 // Buttons and handlers are only connected where there is an orchestrator.
-GameManager& Game() {
-  return GameManager::Instance();
-}
-match::PuzzleFlow& Puzzles() {
-  return Game().puzzles();
-}
+GameManager& Game() { return GameManager::Instance(); }
+match::PuzzleFlow& Puzzles() { return Game().puzzles(); }
 
 }  // namespace
 
@@ -32,9 +28,7 @@ void PuzzleUI::StartWithSound(ui::SoundPicker sound) {
   ui::UiSfx::Replace(sound);
 }
 
-void PuzzleUI::Created() {
-  HideForLesson();
-}
+void PuzzleUI::Created() { HideForLesson(); }
 
 void PuzzleUI::HideForLesson() {
   _stage = Stage::None;
@@ -123,10 +117,8 @@ void PuzzleUI::UpdateNavButtons() {
   SetActive(navNextButton, hasRoom && puzzles.HasNextPuzzle() && isWon);
   WidenNextButton();
   if (!listHudButton) return;
-  if (isInSprint || puzzles.CurrentPuzzle()->hideInfoPanel)
-    listHudButton->Hide();
-  else
-    listHudButton->Show(puzzles.CurrentPuzzleList(), puzzles.CurrentPuzzleIndex());
+  if (isInSprint || puzzles.CurrentPuzzle()->hideInfoPanel) listHudButton->Hide();
+  else listHudButton->Show(puzzles.CurrentPuzzleList(), puzzles.CurrentPuzzleIndex());
 }
 
 // A finger that misses a narrow one starts the solved puzzle again.

@@ -43,10 +43,8 @@ void AscRunColumn::CountObjectives(Attempts solved) {
   std::vector<Kind> kinds;
   for (const SprintPuzzleAttempt& attempt : solved) {
     auto known = std::ranges::find(kinds, attempt.Objective, &Kind::objective);
-    if (known == kinds.end())
-      kinds.push_back({attempt.Objective, 1});
-    else
-      ++known->count;
+    if (known == kinds.end()) kinds.push_back({attempt.Objective, 1});
+    else ++known->count;
   }
   std::ranges::stable_sort(kinds, std::greater(), &Kind::count);
   objectiveCountsHost->ClearChildren();
@@ -76,9 +74,9 @@ void AscRunColumn::ShowStatistics(Attempts all, Attempts solved) {
     atFirstTry += attempt.Attempts < 2;
   }
   for (const SprintPuzzleAttempt& attempt : all) failures += std::max(attempt.Attempts - 1, 0);
-  ShowStatistic(0, Loc::TOr("sprintasc.stat_hardest", "Plus dur réussi"),
-                solved.empty() ? "-" : std::to_string(hardest),
-                solved.empty() ? std::nullopt : std::optional(SprintAscensionScreenSO::Load()->DifficultyColor(hardest)));
+  ShowStatistic(
+      0, Loc::TOr("sprintasc.stat_hardest", "Plus dur réussi"), solved.empty() ? "-" : std::to_string(hardest),
+      solved.empty() ? std::nullopt : std::optional(SprintAscensionScreenSO::Load()->DifficultyColor(hardest)));
   ShowStatistic(1, Loc::TOr("sprintasc.stat_first_try", "Réussis du premier coup"),
                 base::Format("{0} / {1}", atFirstTry, solved.size()), std::nullopt);
   ShowStatistic(2, Loc::TOr("sprintasc.stat_fails", "Essais ratés"), std::to_string(failures),
@@ -152,10 +150,8 @@ std::vector<AscRecordColumn::Goal> AscRecordColumn::GoalsOf(const Ascent& ascent
   auto tenth = std::ranges::find(ascent.CurrentSlice(), 10, &SprintEntry::Rank);
 
   std::vector<Goal> goals;
-  if (rank >= 1 && rank <= 10)
-    goals.push_back({topTen, done});
-  else if (tenth != ascent.CurrentSlice().end())
-    goals.push_back({topTen, toReach(tenth->BestScore + 1)});
+  if (rank >= 1 && rank <= 10) goals.push_back({topTen, done});
+  else if (tenth != ascent.CurrentSlice().end()) goals.push_back({topTen, toReach(tenth->BestScore + 1)});
   if (const AscensionBiome* biome = SprintAscensionScreenSO::Load()->NextBiomeAbove(best))
     goals.push_back(
         {Loc::TOr("sprintasc.goal_biome", "Atteindre : {0} (étage {1})", biome->LocalizedName(), biome->fromFloor),

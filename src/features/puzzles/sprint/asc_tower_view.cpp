@@ -14,13 +14,9 @@ namespace features {
 
 using ui::Loc;
 
-static const SprintAscensionScreenSO& Config() {
-  return *SprintAscensionScreenSO::Load();
-}
+static const SprintAscensionScreenSO& Config() { return *SprintAscensionScreenSO::Load(); }
 
-static float SideOf(int floor) {
-  return floor % 2 ? 1 : -1;
-}
+static float SideOf(int floor) { return floor % 2 ? 1 : -1; }
 
 static void Label(Object* mark, std::string_view words) {
   if (mark) SetText(mark->InChildren<Text>(engine::Inactive::Include), words);
@@ -72,8 +68,7 @@ void AscTowerView::AddAltitudeMarks() {
   int every = Config().altitudeMarkEvery;
   for (int floor = 0; every > 0 && floor <= _maxFloor; floor += every)
     Label(Put(altMarkTemplate, marksLayer, {altMarkX, PlaceOf(floor).y}),
-          floor == 0 ? Loc::TOr("sprintasc.alt_start", "DÉPART")
-                     : Loc::TOr("sprintasc.alt_floor", "ÉTAGE {0}", floor));
+          floor == 0 ? Loc::TOr("sprintasc.alt_start", "DÉPART") : Loc::TOr("sprintasc.alt_floor", "ÉTAGE {0}", floor));
 }
 
 void AscTowerView::AddTiles(const Ascent& ascent) {
@@ -161,9 +156,7 @@ void AscTowerView::Plant(AscClimberView& figure) {
 
 // --- moving through it ---
 
-float AscTowerView::ViewportHeight() const {
-  return towerScroll ? ViewportSize(*towerScroll).y : 1080;
-}
+float AscTowerView::ViewportHeight() const { return towerScroll ? ViewportSize(*towerScroll).y : 1080; }
 
 float AscTowerView::ScrollRange() const {
   return towerContent ? std::max(1.0f, towerContent->transform().Size().y - ViewportHeight()) : 1;

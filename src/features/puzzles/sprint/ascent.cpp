@@ -14,9 +14,7 @@ int Ascent::MyBest() const {
   return storedBest;
 }
 
-int Ascent::TopFloor() const {
-  return std::max(MeFloor(), BestOf(CurrentSlice()));
-}
+int Ascent::TopFloor() const { return std::max(MeFloor(), BestOf(CurrentSlice())); }
 
 const SprintEntry* Ascent::NextAbove(int score) const {
   const SprintEntry* next = nullptr;

@@ -127,8 +127,7 @@ void SprintAscensionHud::Frame() {
 // Each of the last ten seconds is heard once.
 void SprintAscensionHud::Tick(float remaining, bool isPaused) {
   int second = static_cast<int>(std::ceil(remaining));
-  if (second < 1 || second > 10)
-    _lastTickSecond = -1;
+  if (second < 1 || second > 10) _lastTickSecond = -1;
   else if (!isPaused && std::exchange(_lastTickSecond, second) != second)
     ui::SoundManager::Sfx(&ui::Sounds::sprintTick);
 }
@@ -141,10 +140,8 @@ void SprintAscensionHud::OnSprintComplete(int score) {
 }
 
 void SprintAscensionHud::RestartSprint() {
-  if (auto* lobby = engine::World::Current().Find<SprintLobbyController>())
-    lobby->StartSprintNow();
-  else
-    StartSprintOf({});
+  if (auto* lobby = engine::World::Current().Find<SprintLobbyController>()) lobby->StartSprintNow();
+  else StartSprintOf({});
 }
 
 }  // namespace features

@@ -65,9 +65,7 @@ bool SprintAscensionPanel::TryShowLobbyFromMenu(Action loadSprintScene) {
   return TryShowLobby(climb, nullptr);
 }
 
-bool SprintAscensionPanel::ConsumeSkipLobby() {
-  return std::exchange(Instance()._skipLobby, false);
-}
+bool SprintAscensionPanel::ConsumeSkipLobby() { return std::exchange(Instance()._skipLobby, false); }
 
 bool SprintAscensionPanel::TryShowLobby(Action onStart, Action onClose) {
   if (!Instance().Show(std::nullopt, std::move(onStart), std::move(onClose))) return false;

@@ -7,9 +7,7 @@ namespace features {
 
 using base::Lerp, ui::Loc;
 
-std::string AscensionBiome::LocalizedName() const {
-  return Loc::TOr("sprintasc.biome." + key, displayName);
-}
+std::string AscensionBiome::LocalizedName() const { return Loc::TOr("sprintasc.biome." + key, displayName); }
 
 std::size_t SprintAscensionScreenSO::BiomeIndexAt(float floor) const {
   std::size_t index = 0;
@@ -52,14 +50,10 @@ int SprintAscensionScreenSO::BandOf(int difficulty) const {
 
 std::string SprintAscensionScreenSO::BandName(int band) {
   switch (band) {
-    case 0:
-      return Loc::TOr("sprintasc.band.easy", "Facile");
-    case 1:
-      return Loc::TOr("sprintasc.band.medium", "Moyen");
-    case 2:
-      return Loc::TOr("sprintasc.band.hard", "Difficile");
-    default:
-      return Loc::TOr("sprintasc.band.expert", "Expert");
+    case 0: return Loc::TOr("sprintasc.band.easy", "Facile");
+    case 1: return Loc::TOr("sprintasc.band.medium", "Moyen");
+    case 2: return Loc::TOr("sprintasc.band.hard", "Difficile");
+    default: return Loc::TOr("sprintasc.band.expert", "Expert");
   }
 }
 
@@ -75,20 +69,13 @@ Ref<Sprite> SprintAscensionScreenSO::ObjectiveIcon(int objective) const {
 std::string SprintAscensionScreenSO::ObjectiveName(int objective) {
   using enum content::PuzzleWinCondition;
   switch (objective) {
-    case int(KillEnemyKing):
-      return Loc::TOr("sprintasc.obj.king", "Tue le roi");
-    case int(SurviveNTurns):
-      return Loc::TOr("sprintasc.obj.survive", "Survis");
-    case int(DontLoseAnyPawn):
-      return Loc::TOr("sprintasc.obj.noloss", "Ne perds aucun pion");
-    case int(KillAllEnemyChampions):
-      return Loc::TOr("sprintasc.obj.champions", "Élimine les champions");
-    case int(CollectNOrbs):
-      return Loc::TOr("sprintasc.obj.orbs", "Récolte l'énergie des orbes");
-    case int(ReachTileWithPawn):
-      return Loc::TOr("sprintasc.obj.reach", "Atteins le drapeau");
-    default:
-      return Loc::TOr("sprintasc.obj.unknown", "Puzzle");
+    case int(KillEnemyKing): return Loc::TOr("sprintasc.obj.king", "Tue le roi");
+    case int(SurviveNTurns): return Loc::TOr("sprintasc.obj.survive", "Survis");
+    case int(DontLoseAnyPawn): return Loc::TOr("sprintasc.obj.noloss", "Ne perds aucun pion");
+    case int(KillAllEnemyChampions): return Loc::TOr("sprintasc.obj.champions", "Élimine les champions");
+    case int(CollectNOrbs): return Loc::TOr("sprintasc.obj.orbs", "Récolte l'énergie des orbes");
+    case int(ReachTileWithPawn): return Loc::TOr("sprintasc.obj.reach", "Atteins le drapeau");
+    default: return Loc::TOr("sprintasc.obj.unknown", "Puzzle");
   }
 }
 

@@ -79,9 +79,7 @@ void SprintLeaderboardPanel::StartSprint() {
   StartSprintClicked.Raise();
 }
 
-void LeaveForMainMenu() {
-  match::GameManager::Instance().ReturnToMainMenu();
-}
+void LeaveForMainMenu() { match::GameManager::Instance().ReturnToMainMenu(); }
 
 void SprintLobbyController::OpenForFirstTime() {
   ApplyLobbyEnvironment();

@@ -154,8 +154,9 @@ Sequence CardMoves::Flip(Ref<QuestCardView> card, float halfSeconds, std::functi
 
 Sequence CardMoves::Shake(Ref<Object> flipper, float amplitude, float seconds) {
   if (!flipper) co_return;
-  co_await RealTween(seconds,
-                     [=](float u) { SetPosition(flipper, {std::sin(70 * u * seconds) * amplitude * (1 - u), 0}); });
+  co_await RealTween(seconds, [=](float u) {
+    SetPosition(flipper, {std::sin(70 * u * seconds) * amplitude * (1 - u), 0});
+  });
 }
 
 Sequence CardMoves::SealDrop(Ref<Object> seal, Ref<Object> flipper) {

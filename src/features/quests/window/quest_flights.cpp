@@ -203,7 +203,8 @@ Sequence QuestPayout::FlyPiece(Ref<QuestCardView> card, Ref<Object> target, floa
                                std::function<void()> onArrive) {
   if (_view.fxLayer && delay > 0) co_await engine::RealSeconds(delay);
   if (Ref<Object> piece = card ? MakePiece(*card) : nullptr) {
-    float unit = _view.fxLayer->transform().Scale().x, firstScale = card->Kind() == QuestRewardKind::Chest ? 1.1f : 0.8f;
+    float unit = _view.fxLayer->transform().Scale().x,
+          firstScale = card->Kind() == QuestRewardKind::Chest ? 1.1f : 0.8f;
     bool hasTarget = static_cast<bool>(target);
     Vec2 start = MiddleOf(piece) + Vec2{Within(26), Within(18)} * unit;
     Vec2 end = hasTarget ? MiddleOf(target) : start + Vec2{0, 190 * unit};

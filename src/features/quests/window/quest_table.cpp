@@ -97,7 +97,8 @@ void QuestTable::Rebuild(bool allowDeal) {
   RefreshHeader();
   _layout->EndLastColumnAboveButton();
   TickTimers();
-  if (allowDeal && !_cards.empty() && QuestDeal::TakeIfNew(quests)) Start(Animate(QuestDeal::Deal(this, _view, _cards)));
+  if (allowDeal && !_cards.empty() && QuestDeal::TakeIfNew(quests))
+    Start(Animate(QuestDeal::Deal(this, _view, _cards)));
 }
 
 void QuestTable::FillColumns(const QuestList& quests) {
@@ -177,7 +178,8 @@ void QuestTable::TickTimers() {
   std::int64_t now = base::UtcMilliseconds();
   if (_view->daily) _view->daily->ShowTimeLeft(UntilDailyRenewal(now));
   if (_view->weekly) _view->weekly->ShowTimeLeft(UntilWeeklyRenewal(now));
-  if (UntilDailyRenewal(now) < 1500 && !_renewal.IsRunning()) _renewal = Start(AskForRenewed());  // weeks end with a day
+  if (UntilDailyRenewal(now) < 1500 && !_renewal.IsRunning())
+    _renewal = Start(AskForRenewed());  // weeks end with a day
 }
 
 // --- claiming -----------------------------------------------------------------------------------------

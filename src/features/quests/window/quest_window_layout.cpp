@@ -84,8 +84,8 @@ Ref<QuestSectionView> QuestWindowLayout::EnsureTournamentSection() {
   Object* copy = Clone(_view.weekly, _view.weekly->object().Parent(), "Tournament");
   copy->MoveAfter(_view.weekly->object());
   _tournamentSection = copy->Get<QuestSectionView>();
-  for (Ref<Text> timer : {_tournamentSection->timerText, _tournamentSection->doneNextText,
-                          _tournamentSection->doneTimerText})
+  for (Ref<Text> timer :
+       {_tournamentSection->timerText, _tournamentSection->doneNextText, _tournamentSection->doneTimerText})
     SetActive(timer, false);
   return _tournamentSection;
 }

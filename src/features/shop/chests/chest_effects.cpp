@@ -38,23 +38,29 @@ Vec2 RandomThrow(float flattest, float nearest, float farthest) {
 }
 
 Sequence Widen(Ref<Picture> ring, float delay) {
-  co_await RealTween(0.9f, [ring](float k) {
-    SetScale(ring, 0.2f + 3.2f * Clamp01(1 - std::pow(1 - k, 2.2f)));
-    SetAlpha(ring, k > 0 ? 0.85f * (1 - k) : 0);
-  }, delay);
+  co_await RealTween(
+      0.9f,
+      [ring](float k) {
+        SetScale(ring, 0.2f + 3.2f * Clamp01(1 - std::pow(1 - k, 2.2f)));
+        SetAlpha(ring, k > 0 ? 0.85f * (1 - k) : 0);
+      },
+      delay);
   SetActive(ring, false);
 }
 
 // Out fast, then a drift and a fall.
 Sequence Fly(Ref<Picture> particle, Vec2 way, float delay, bool spins) {
-  co_await RealTween(spins ? 2.2f : 1.5f, [=](float k) {
-    float out = std::min(k / 0.55f, 1.0f), fall = std::max(0.0f, k - 0.55f) / 0.45f;
-    SetPosition(particle,
-                source + way * ((1 + 0.25f * fall) * OutSquare(out)) - Vec2{0, (spins ? 520 : 260) * fall * fall});
-    SetScale(particle, 0.3f + 0.7f * out);
-    SetAngle(particle, spins ? 760 * k : 0);
-    SetAlpha(particle, k < 0.1f ? k / 0.1f : 1 - Clamp01((k - 0.6f) / 0.4f));
-  }, delay);
+  co_await RealTween(
+      spins ? 2.2f : 1.5f,
+      [=](float k) {
+        float out = std::min(k / 0.55f, 1.0f), fall = std::max(0.0f, k - 0.55f) / 0.45f;
+        SetPosition(particle,
+                    source + way * ((1 + 0.25f * fall) * OutSquare(out)) - Vec2{0, (spins ? 520 : 260) * fall * fall});
+        SetScale(particle, 0.3f + 0.7f * out);
+        SetAngle(particle, spins ? 760 * k : 0);
+        SetAlpha(particle, k < 0.1f ? k / 0.1f : 1 - Clamp01((k - 0.6f) / 0.4f));
+      },
+      delay);
   SetActive(particle, false);
 }
 

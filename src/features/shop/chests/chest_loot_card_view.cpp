@@ -30,8 +30,11 @@ Ref<Sprite> IconOf(Ref<Sprite> RewardScreenSO::*icon) {
 std::string Credited() { return Loc::TOr("chest.card.credited", "Crédité sur ton compte"); }
 
 Face GoldFace(const ChestLootInfo& loot) {
-  return {IconOf(&RewardScreenSO::goldIcon), Loc::TOr("reward.type.gold", "Or"),
-          Loc::TOr("chest.loot.gold", "{0} or", loot.amount), Credited(), {0.94f, 0.81f, 0.48f}};
+  return {IconOf(&RewardScreenSO::goldIcon),
+          Loc::TOr("reward.type.gold", "Or"),
+          Loc::TOr("chest.loot.gold", "{0} or", loot.amount),
+          Credited(),
+          {0.94f, 0.81f, 0.48f}};
 }
 
 Face DuplicateFace(const ChestLootInfo& loot) {
@@ -42,14 +45,19 @@ Face DuplicateFace(const ChestLootInfo& loot) {
 }
 
 Face DiamondFace(const ChestLootInfo& loot) {
-  return {IconOf(&RewardScreenSO::diamondIcon), Loc::TOr("reward.type.diamonds", "Diamants"),
-          Loc::TOr("chest.loot.diamonds", "{0} diamants", loot.amount), Credited(), {0.37f, 0.76f, 1}};
+  return {IconOf(&RewardScreenSO::diamondIcon),
+          Loc::TOr("reward.type.diamonds", "Diamants"),
+          Loc::TOr("chest.loot.diamonds", "{0} diamants", loot.amount),
+          Credited(),
+          {0.37f, 0.76f, 1}};
 }
 
 Face XpFace(const ChestLootInfo& loot) {
   Ref<Sprite> icon = IconOf(&RewardScreenSO::xpIcon);
-  return {icon ? icon : ui::ChestOpeningVfx::Dot(), Loc::TOr("reward.type.xp", "Expérience"),
-          Loc::TOr("chest.loot.xp", "{0} XP", loot.amount), Loc::TOr("chest.card.xp", "Ajoutés à ta progression"),
+  return {icon ? icon : ui::ChestOpeningVfx::Dot(),
+          Loc::TOr("reward.type.xp", "Expérience"),
+          Loc::TOr("chest.loot.xp", "{0} XP", loot.amount),
+          Loc::TOr("chest.card.xp", "Ajoutés à ta progression"),
           {0.61f, 0.55f, 1}};
 }
 
@@ -61,8 +69,12 @@ std::string NameOf(const ui::CosmeticInfo& item, const ChestLootInfo& loot) {
 
 Face ItemFace(const ChestLootInfo& loot) {
   ui::CosmeticInfo item = CosmeticIconResolver::ResolveReward(loot.itemId, loot.type, loot.pawnId);
-  Face face{item.Icon, item.TypeLabel.empty() ? CosmeticIconResolver::TypeLabel(loot.type) : item.TypeLabel,
-            NameOf(item, loot), Loc::TOr("chest.card.equip", "À équiper dans ta collection"), {0.66f, 0.71f, 0.85f}, 8,
+  Face face{item.Icon,
+            item.TypeLabel.empty() ? CosmeticIconResolver::TypeLabel(loot.type) : item.TypeLabel,
+            NameOf(item, loot),
+            Loc::TOr("chest.card.equip", "À équiper dans ta collection"),
+            {0.66f, 0.71f, 0.85f},
+            8,
             item.Rarity};
   if (loot.type == "BORDER" || loot.type == "AVATAR")
     face.foot = Loc::TOr("chest.card.equip_profile", "À équiper en cliquant ton avatar");

@@ -54,7 +54,8 @@ void ChestOpeningView::SetHeader(Words caption, Words title) {
 
 void ChestOpeningView::ShowTier(const ChestLook& look) {
   SetActive(tierRow, true);
-  ui::KeepTranslated(*this, [this, look] { SetText(tierText, look.TierLabel()); }, "tier");
+  ui::KeepTranslated(
+      *this, [this, look] { SetText(tierText, look.TierLabel()); }, "tier");
   SetColor(tierText, base::Lerp(look.fx.accent, Color{}, 0.25f));
   SetColor(tierPlate, look.fx.accent.WithAlpha(0.16f));
   SetColor(tierPlateEdge, look.fx.accent);
@@ -64,7 +65,8 @@ void ChestOpeningView::SetAction(Words label, std::function<void()> onClick, int
   WhenClicked(actionButton, *this, std::move(onClick), "action");
   SetActive(actionButton, true);
   SetInteractable(actionButton, true);
-  ui::KeepTranslated(*this, [=, this] { SetText(actionLabel, base::Upper(label())); }, "label");
+  ui::KeepTranslated(
+      *this, [=, this] { SetText(actionLabel, base::Upper(label())); }, "label");
   SetActive(actionCount, count > 0);
   SetText(actionCountText, std::to_string(count));
 }
@@ -116,9 +118,7 @@ void ChestOpeningPopup::OnChestsReceived(std::vector<PendingChestInfo> chests) {
   else ShowNext();
 }
 
-bool ChestOpeningPopup::MayInterrupt() {
-  return !InMatchOrDraft() && !LevelUpPanel::IsShowing();
-}
+bool ChestOpeningPopup::MayInterrupt() { return !InMatchOrDraft() && !LevelUpPanel::IsShowing(); }
 
 // Matches and new levels come first. Only a chest that is being opened goes on, over whatever there is.
 void ChestOpeningPopup::GiveWay() {
@@ -247,7 +247,8 @@ void ChestOpeningPopup::ShowFinalAction() {
   auto label = [isLast = _queue.empty()] {
     return isLast ? Loc::TOr("chest.continue", "Continuer") : Loc::TOr("chest.next", "Coffre suivant");
   };
-  _view->SetAction(label, [this] { ShowNext(); }, static_cast<int>(_queue.size()));
+  _view->SetAction(
+      label, [this] { ShowNext(); }, static_cast<int>(_queue.size()));
 }
 
 }  // namespace features

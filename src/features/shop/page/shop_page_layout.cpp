@@ -69,8 +69,7 @@ void ShopPageLayout::ApplyMobileColumn(std::initializer_list<Ref<Button>> olderT
   if (!column) return;
   Tighten(*column, std::min(column->padding.top, 20.0f), 8, std::min(column->spacing, 4.0f));
   for (Object* child : column->object().Children())
-    if (child->Name().starts_with("Category"))
-      SetHeight(*child, MobileCategoryHeight);
+    if (child->Name().starts_with("Category")) SetHeight(*child, MobileCategoryHeight);
   if (Column* options = OnPhone<Column>(optionsPath)) {
     Tighten(*options, 8, 0, 6);
     SetHeight(options->object(), 2 * MobileOptionHeight + 14);

@@ -121,9 +121,10 @@ void ShopPanel::RefreshList() {
   ShopPageLayout::FitGrid(*listContent);
   for (const ShopEntry& entry : entries) AddCard(entry);
   SetActive(noResultText, entries.empty());
-  SetText(noResultReason, menu::PlaysAlone()
-                              ? ui::Loc::TOr("shop.offline", "La boutique a besoin du serveur : connecte-toi pour y entrer.")
-                              : ui::Loc::TOr("shop.no_result", "Rien à acheter ici pour le moment."));
+  SetText(noResultReason,
+          menu::PlaysAlone()
+              ? ui::Loc::TOr("shop.offline", "La boutique a besoin du serveur : connecte-toi pour y entrer.")
+              : ui::Loc::TOr("shop.no_result", "Rien à acheter ici pour le moment."));
   RebuildLayout(listContent);
 }
 

@@ -140,7 +140,7 @@ void ItemStage::SetUpEmote() {
 void ItemStage::DrawEmote(SkeletonGraphic& bubble) const {
   engine::Skeleton& pose = *bubble.Pose();
   bool isDue = _emoteVisible && _request.emote;
-  for (int index = 0; engine::Slot& slot : pose.Slots()) {
+  for (int index = 0; engine::Slot & slot : pose.Slots()) {
     slot.attachment = isDue ? pose.FindAttachment(index++, _request.emote->attachmentName) : nullptr;
     if (slot.attachment) isDue = false;
   }

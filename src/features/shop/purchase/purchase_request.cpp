@@ -101,19 +101,12 @@ void DescribeEmote(PurchaseRequest& request) {
 ShopItemFace KnownFace(ShopKind kind, const std::string& itemId, const PawnSO* champion) {
   const content::Catalogues& all = content::Get();
   switch (kind) {
-    case ShopKind::Champion:
-      return {champion->LocalizedName(), FaceOf(champion, champion->DefaultSkin()).icon};
-    case ShopKind::KingSkin:
-      champion = all.pawns.kingPawn;
-      [[fallthrough]];
-    case ShopKind::ChampionSkin:
-      return FaceOf(champion, champion ? champion->GetSkin(itemId) : nullptr);
-    case ShopKind::Ridoz:
-      return FaceOf(all.ridoz.GetById(itemId));
-    case ShopKind::Boat:
-      return FaceOf(all.boats.GetById(itemId));
-    case ShopKind::Emote:
-      break;
+    case ShopKind::Champion: return {champion->LocalizedName(), FaceOf(champion, champion->DefaultSkin()).icon};
+    case ShopKind::KingSkin: champion = all.pawns.kingPawn; [[fallthrough]];
+    case ShopKind::ChampionSkin: return FaceOf(champion, champion ? champion->GetSkin(itemId) : nullptr);
+    case ShopKind::Ridoz: return FaceOf(all.ridoz.GetById(itemId));
+    case ShopKind::Boat: return FaceOf(all.boats.GetById(itemId));
+    case ShopKind::Emote: break;
   }
   const content::EmoteSO* emote = all.emotes.GetById(itemId);
   return emote ? ShopItemFace{emote->emoteName, Load(emote->icon), emote->rarity} : ShopItemFace{};
@@ -155,24 +148,12 @@ PurchaseRequest PurchaseRequestFor(ShopKind kind, const std::string& itemId, con
   if (price) request.price = *price;
   request.owner = champion;
   switch (kind) {
-    case ShopKind::KingSkin:
-      DescribeKingSkin(request);
-      break;
-    case ShopKind::Ridoz:
-      DescribeRidoz(request);
-      break;
-    case ShopKind::Boat:
-      DescribeBoat(request);
-      break;
-    case ShopKind::Emote:
-      DescribeEmote(request);
-      break;
-    case ShopKind::Champion:
-      DescribeChampion(request, *champion);
-      break;
-    case ShopKind::ChampionSkin:
-      DescribeChampionSkin(request, *champion);
-      break;
+    case ShopKind::KingSkin: DescribeKingSkin(request); break;
+    case ShopKind::Ridoz: DescribeRidoz(request); break;
+    case ShopKind::Boat: DescribeBoat(request); break;
+    case ShopKind::Emote: DescribeEmote(request); break;
+    case ShopKind::Champion: DescribeChampion(request, *champion); break;
+    case ShopKind::ChampionSkin: DescribeChampionSkin(request, *champion); break;
   }
   return request;
 }

@@ -44,7 +44,8 @@ void ChatPane::Open(net::FriendInfo& one) {
   SetActive(_view.chat, true);
   SetActive(_view.chatSpinner, true);
   SetOrHide(_view.chatFeedbackText, "");
-  ui::AskServer(_view, [this] { _conversation.Load(); }, "chat");
+  ui::AskServer(
+      _view, [this] { _conversation.Load(); }, "chat");
   Render();
   onMarksChanged();
   bool coversChat = engine::IsPhone();  // the keyboard

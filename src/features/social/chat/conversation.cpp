@@ -14,9 +14,7 @@ using net::NetworkManager;
 
 namespace {
 
-std::string MyId() {
-  return NetworkManager::Instance().UserId();
-}
+std::string MyId() { return NetworkManager::Instance().UserId(); }
 
 }  // namespace
 

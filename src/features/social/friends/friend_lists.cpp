@@ -39,24 +39,16 @@ bool FriendLists::MarkUnread(std::string_view userId) {
   return one && !std::exchange(one->hasUnread, true);
 }
 
-void FriendLists::AskAnew() {
-  NetworkManager::Instance().friends.GetFriendsList();
-}
+void FriendLists::AskAnew() { NetworkManager::Instance().friends.GetFriendsList(); }
 
-void FriendLists::Search(const std::string& username) {
-  NetworkManager::Instance().friends.SearchPlayer(username);
-}
+void FriendLists::Search(const std::string& username) { NetworkManager::Instance().friends.SearchPlayer(username); }
 
-void FriendLists::Request(const std::string& userId) {
-  NetworkManager::Instance().friends.SendFriendRequest(userId);
-}
+void FriendLists::Request(const std::string& userId) { NetworkManager::Instance().friends.SendFriendRequest(userId); }
 
 void FriendLists::Respond(const std::string& fromUserId, bool accept) {
   NetworkManager::Instance().friends.RespondFriendRequest(fromUserId, accept);
 }
 
-void FriendLists::Remove(const std::string& userId) {
-  NetworkManager::Instance().friends.RemoveFriend(userId);
-}
+void FriendLists::Remove(const std::string& userId) { NetworkManager::Instance().friends.RemoveFriend(userId); }
 
 }  // namespace features

@@ -43,8 +43,7 @@ void FriendPages::FillFriendRow(FriendRowView& row, const net::FriendInfo& one, 
   row.Show(one.avatarId, one.username);
   row.ShowDot(_view.DotColor(PresenceOf(one)));
   if (!hasNews) _view.ShowPresence(row.statusText, PresenceOf(one));
-  else
-    Write(row.statusText, Loc::TOr("social.status.new_message", "Nouveau message"), _view.unreadColor);
+  else Write(row.statusText, Loc::TOr("social.status.new_message", "Nouveau message"), _view.unreadColor);
   SetActive(row.unreadDot, hasNews);
   SetActive(row.selectedGlow, isInChat);
   SetAlpha(row.group, one.isOnline ? 1 : _view.offlineAlpha);

@@ -142,7 +142,8 @@ void LobbyInviteWindow::FillRow(FriendRowView& row, const FriendInfo& one, std::
   SetInteractable(row.inviteButton, one.isOnline && !isInvited);
   SetText(row.inviteLabel,
           isInvited ? Loc::TOr("social.lobby.invited", "INVITÉ") : Loc::TOr("social.chat.invite", "INVITER"));
-  WhenClicked(row.inviteButton, row, [this, one] { Invite(one); }, "invite");
+  WhenClicked(
+      row.inviteButton, row, [this, one] { Invite(one); }, "invite");
 }
 
 // --- searching ---

@@ -92,8 +92,7 @@ void ModerationClient::SendAppeal(Words message, Words contact) {
   NetworkManager& network = NetworkManager::Instance();
   if (HasInstance() && Instance().Probe().IsOpen())
     Instance().Probe().Send(base::Json::Object({{"action", "banAppeal"}, {"message", message}, {"contact", contact}}));
-  else if (network.IsConnected())
-    network.moderation.SendBanAppeal(message, contact);
+  else if (network.IsConnected()) network.moderation.SendBanAppeal(message, contact);
   else AppealResult.Raise(false, "offline");
 }
 

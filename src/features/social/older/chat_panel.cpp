@@ -53,7 +53,8 @@ void ChatPanel::Show(Id friendUserId, Id friendUsername) {
   SetActive(panelRoot, true);
   SetText(friendNameText, friendUsername);
   _conversation.Open(friendUserId);
-  ui::AskServer(panelRoot, [this] { _conversation.Load(); }, "chat");
+  ui::AskServer(
+      panelRoot, [this] { _conversation.Load(); }, "chat");
   Render();
 }
 

@@ -31,9 +31,9 @@ void Include(std::optional<Rect>& all, Rect one) {
 
 ThroneLineup ThroneLineup::Of(const ThroneVisit* visit) {
   const net::LoadoutStore& own = Loadout();
-  ThroneLineup lineup = visit ? ThroneLineup{visit->kingSkinId, visit->ridozId, visit->boatId}
-                              : ThroneLineup{own.GetPersistedKingSkinId(), own.GetPersistedRidozId(),
-                                             own.GetPersistedBoatId()};
+  ThroneLineup lineup =
+      visit ? ThroneLineup{visit->kingSkinId, visit->ridozId, visit->boatId}
+            : ThroneLineup{own.GetPersistedKingSkinId(), own.GetPersistedRidozId(), own.GetPersistedBoatId()};
   for (int slot = 0; slot < ThroneLoadout::Count; ++slot) {
     ThroneGuest guest = visit ? ThroneGuest{visit->ChampionAt(slot), visit->SkinAt(slot)} : ThroneLoadout::At(slot);
     lineup.slots.push_back(ThroneLoadout::IsHidden(guest.pawnId) ? ThroneGuest{} : guest);

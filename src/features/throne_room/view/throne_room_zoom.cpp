@@ -58,7 +58,10 @@ float ThroneRoomZoom::MaxZoom() const {
 
 PlatformFraming ThroneRoomZoom::Framing() const {
   Vec2 screen = _cam->TargetSize();
-  return {{std::max(1.0f, screen.x), std::max(1.0f, screen.y)}, std::max(0.1f, _cam->Aspect()), _baseSize, MaxZoom(),
+  return {{std::max(1.0f, screen.x), std::max(1.0f, screen.y)},
+          std::max(0.1f, _cam->Aspect()),
+          _baseSize,
+          MaxZoom(),
           _room};
 }
 

@@ -30,9 +30,15 @@ void FillSide(const Detail& detail, const Match& match, const BoxSide& side) {
   bool hasWon = !isOpen && isDone && side.userId != "BYE" && match.winnerId == side.userId;
   bool hasLost = !isOpen && isDone && match.winnerId != side.userId;
   Write(side.nameText, isOpen ? FromLabel(detail, side.origin) : Pseudo(detail, side.userId),
-        IsMe(side.userId) ? ownInk : hasWon ? goldInk : isOpen || hasLost ? Rgb(0x7F8BBD) : Color{});
+        IsMe(side.userId)   ? ownInk
+        : hasWon            ? goldInk
+        : isOpen || hasLost ? Rgb(0x7F8BBD)
+                            : Color{});
   bool hasScore = isDone || match.status == "ingame" || (match.status == "lobby" && match.gameNumber > 1);
-  Write(side.scoreText, isDone && match.doubleForfeit ? "F" : hasScore ? std::to_string(side.score) : "",
+  Write(side.scoreText,
+        isDone && match.doubleForfeit ? "F"
+        : hasScore                    ? std::to_string(side.score)
+                                      : "",
         hasWon ? goldInk : Rgb(0x9FB0E8));
 }
 
@@ -190,7 +196,9 @@ void AddTableRow(const Drawing& page, Part parent, TableLine kind, const std::ve
     SetActive(row->cells[i], i < cells.size());
     if (i >= cells.size()) continue;
     Write(row->cells[i], isHeader ? Upper(cells[i]) : cells[i],
-          isHeader ? faintInk : kind == TableLine::Own ? ownInk : Color{});
+          isHeader                 ? faintInk
+          : kind == TableLine::Own ? ownInk
+                                   : Color{});
   }
   PaintRow(*row, kind == TableLine::Own);
   for (Ref<engine::Panel> panel : {row->fill, row->border})
@@ -228,8 +236,7 @@ void RenderStandings(const Drawing& page) {
   AddGroupTables(page, net::OrEmpty(page.detail->groupStandings));
   Matches round = CurrentRound(*page.detail);
   SetText(page.view.roundTitle, Upper(RoundLabel(*page.detail, round)));
-  std::ranges::stable_sort(round, {},
-                           [](const Match* one) { return std::pair(!IsMine(*one), one->index); });
+  std::ranges::stable_sort(round, {}, [](const Match* one) { return std::pair(!IsMine(*one), one->index); });
   for (const Match* match : round) AddMatchBox(page, page.view.roundContent, *match);
 }
 

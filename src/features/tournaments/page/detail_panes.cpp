@@ -91,8 +91,8 @@ void DetailPanes::Render(const Drawing& page) {
   if (!_paneChosen || !std::ranges::count(offered, _pane)) _pane = offered.front();
   RenderTabs(page, offered);
   int index = 0;
-  for (Ref<Object> pane : {view.bracketPane, view.standingsPane, view.livePane, view.overviewPane, view.playersPane,
-                           view.resultsPane})
+  for (Ref<Object> pane :
+       {view.bracketPane, view.standingsPane, view.livePane, view.overviewPane, view.playersPane, view.resultsPane})
     SetActive(pane, static_cast<Pane>(index++) == _pane);
 
   switch (_pane) {

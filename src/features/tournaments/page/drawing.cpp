@@ -45,8 +45,6 @@ void WriteMatchStatus(const Drawing& page, Ref<Text> label, const Match& match) 
   else SetText(label, StatusText(match));
 }
 
-void Spectate(const std::string& gameId) {
-  net::NetworkManager::Instance().tournaments.SpectateTournamentGame(gameId);
-}
+void Spectate(const std::string& gameId) { net::NetworkManager::Instance().tournaments.SpectateTournamentGame(gameId); }
 
 }  // namespace features::tournament_page

@@ -154,9 +154,8 @@ void Hero::RenderHighlight(const Drawing& page) {
   std::string rarity = item.Rarity ? " · " + CosmeticRarityInfo::Name(*item.Rarity) : "";
   Write(view.highlightKicker, Upper(Loc::TOr("tournament.highlight.kicker", "À gagner") + rarity), color);
   std::string name = Loc::TOr("text.quoted", "« {0} »", item.Name);
-  SetText(view.highlightName, item.TypeLabel.empty()
-                                  ? item.Name
-                                  : Loc::TOr("tournament.highlight.item", "{0} {1}", item.TypeLabel, name));
+  SetText(view.highlightName,
+          item.TypeLabel.empty() ? item.Name : Loc::TOr("tournament.highlight.item", "{0} {1}", item.TypeLabel, name));
   std::string text = match::HighlightText(page.summary).value_or("");
   SetText(view.highlightText, text);
   SetActive(view.highlightText, !text.empty());

@@ -149,7 +149,8 @@ std::string StatusText(const Match& match) {
   }
   if (match.status == "lobby")
     return (match.gameNumber > 1 ? Loc::TOr("tournament.phase.between", "Entre deux games")
-                                 : Loc::TOr("tournament.phase.waiting_start", "En attente de début")) + " · {0}";
+                                 : Loc::TOr("tournament.phase.waiting_start", "En attente de début")) +
+           " · {0}";
   if (match.status == "scheduled") return Loc::TOr("tournament.phase.scheduled", "Attend la fin de la vague");
   if (match.status == "pending") return Loc::TOr("tournament.phase.pending", "Adversaire inconnu");
   if (match.status != "done") return {};

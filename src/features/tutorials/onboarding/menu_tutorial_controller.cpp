@@ -20,9 +20,7 @@ namespace features {
 
 using match::PuzzleProgress, menu::MenuOnboardingChrome, net::NetworkManager;
 
-static bool HasProfile() {
-  return NetworkManager::Instance().profile.Cached().IsLoaded;
-}
+static bool HasProfile() { return NetworkManager::Instance().profile.Cached().IsLoaded; }
 
 // Before the profile has come, everybody would seem new. Without a server the first puzzle tells who has begun here.
 std::optional<bool> MenuTutorialController::HasSeenOnboarding() const {
@@ -96,10 +94,8 @@ void MenuTutorialController::AdvanceStep() {
   _showing.Stop();
   if (++_index >= std::ssize(_steps)) return Finish();
   _current = &_steps[_index];
-  if (_index == 0)
-    TutorialTelemetry::Begin(TelemetryId(), _steps, 0);
-  else
-    TutorialTelemetry::EnterStep(TelemetryId(), *_current, _index);
+  if (_index == 0) TutorialTelemetry::Begin(TelemetryId(), _steps, 0);
+  else TutorialTelemetry::EnterStep(TelemetryId(), *_current, _index);
   _showing = Start(ApplyStep());
 }
 

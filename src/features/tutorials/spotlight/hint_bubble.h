@@ -53,7 +53,8 @@ struct BubblePlacement {
   // Of many places around the holes, the first that covers least of them and of what should stay in sight. Where none
   // of them is free, any other.
   BubblePlace Best(const Rect& hole, std::span<const Rect> extraHoles, std::span<const Rect> avoided) const;
-  // The nearest to a wished place, without any hole, that covers least of those; the narrator sits where he covers less.
+  // The nearest to a wished place, without any hole, that covers least of those; the narrator sits where he covers
+  // less.
   BubblePlace Near(Vec2 wished, TutorialRidozSide side, std::span<const Rect> avoided) const;
 };
 

@@ -33,18 +33,13 @@ bool StepCondition::IsMetBySpell(base::Name spellId, const core::Pawn* selected)
 bool StepCondition::IsMetByPlan(std::span<const core::GameAction> actions) const {
   auto isOfPawn = [&](const core::GameAction& action) { return MatchesPawnRef(action.PawnId, step.advancePawnRef); };
   switch (step.advanceCondition) {
-    case AnyActionAdded:
-      return !actions.empty();
-    case ActionAddedForPawn:
-      return std::ranges::any_of(actions, isOfPawn);
-    case ActionRemovedForPawn:
-      return std::ranges::none_of(actions, isOfPawn);
-    case ActionsCount:
-      return std::ssize(actions) == step.advanceCount;
+    case AnyActionAdded: return !actions.empty();
+    case ActionAddedForPawn: return std::ranges::any_of(actions, isOfPawn);
+    case ActionRemovedForPawn: return std::ranges::none_of(actions, isOfPawn);
+    case ActionsCount: return std::ssize(actions) == step.advanceCount;
     case SpecificActionQueued:
       return std::ranges::any_of(actions, [&](const auto& one) { return IsWanted(one, step); });
-    default:
-      return false;
+    default: return false;
   }
 }
 

@@ -13,9 +13,9 @@ namespace features {
 // "InGame/Fin Tour" is the first "Fin Tour" at any depth inside the first "InGame".
 struct UITargetEntry {
   std::string key;
-  std::string target;        // where the hole goes
-  std::string button;        // whose clicks count
-  std::string hoverProxy;    // where the pointer counts
+  std::string target;  // where the hole goes
+  std::string button;  // whose clicks count
+  std::string hoverProxy;  // where the pointer counts
   std::string toggleObject;  // that steps hide; none: the target
   FIELDS(UITargetEntry, key, target, button, hoverProxy, toggleObject)
 };
@@ -35,8 +35,8 @@ class StepRegistry {
   Object* ResolveKeyObject(const std::string& key);
 
   void Capture(std::span<const std::string> managedKeys);  // as they are now, they will come back
-  void Hide(std::span<const std::string> keys);            // in place of those before; none changes nothing
-  void KeepHidden();                                       // against panels that show themselves
+  void Hide(std::span<const std::string> keys);  // in place of those before; none changes nothing
+  void KeepHidden();  // against panels that show themselves
   void RestoreAll();
 
  private:

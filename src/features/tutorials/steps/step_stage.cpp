@@ -16,9 +16,7 @@ namespace features {
 
 using engine::Inactive, match::GameManager;
 
-static base::Name PawnIdOf(std::string_view pawnRef) {
-  return base::Name(ResolvePawnRefToRuntimeId(pawnRef));
-}
+static base::Name PawnIdOf(std::string_view pawnRef) { return base::Name(ResolvePawnRefToRuntimeId(pawnRef)); }
 
 core::Pawn* ResolvePawn(std::string_view pawnRef) {
   GameManager& game = GameManager::Instance();
@@ -111,12 +109,9 @@ static float RadiusOf(const TutorialSpot& spot) {
 void StepSpotlight::Show(TutorialOverlay& overlay, const TutorialStepSO& step) {
   overlay.SetLooksOf(step);
   ApplyAdditionalTargets(overlay, step);
-  if (step.hideSpotlight)
-    overlay.ShowWithoutTarget(step);
-  else if (auto place = _stage.WorldPositionOf(step))
-    overlay.ShowAtWorld(*place, RadiusOf(step), step);
-  else
-    overlay.ShowAtUI(step.targetKind == Kind::UIKey ? _registry.ResolveUITarget(step.targetUIKey) : nullptr, step);
+  if (step.hideSpotlight) overlay.ShowWithoutTarget(step);
+  else if (auto place = _stage.WorldPositionOf(step)) overlay.ShowAtWorld(*place, RadiusOf(step), step);
+  else overlay.ShowAtUI(step.targetKind == Kind::UIKey ? _registry.ResolveUITarget(step.targetUIKey) : nullptr, step);
   // The pause before the step made the dark take clicks, whatever the step says.
   overlay.SetBlockInputOutsideTarget(step.blockInputOutsideTarget);
 }

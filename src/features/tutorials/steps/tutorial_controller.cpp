@@ -25,18 +25,14 @@ static std::string_view CurrentPuzzleId() {
   return puzzle ? puzzle->puzzleId.Text() : "";
 }
 
-static void LeaveForMenu() {
-  GameManager::Instance().ReturnToMainMenu();
-}
+static void LeaveForMenu() { GameManager::Instance().ReturnToMainMenu(); }
 
 void TutorialController::Created() {
   overlay = overlay ? TutorialOverlay::Resolve(overlay) : TutorialOverlay::InScene();
   _registry.Build(uiTargets);
 }
 
-void TutorialController::Enabled() {
-  Listen();
-}
+void TutorialController::Enabled() { Listen(); }
 
 void TutorialController::Late() {
   if (!_currentStep) return;
@@ -105,10 +101,8 @@ void TutorialController::SpawnSkipButton() {
 
 void TutorialController::RequestAdvance() {
   if (_advancing.IsRunning()) return;
-  if (_currentStep->advanceHoldSeconds > 0)
-    _advancing = Start(AdvanceAfter(_currentStep->advanceHoldSeconds));
-  else
-    AdvanceStep();
+  if (_currentStep->advanceHoldSeconds > 0) _advancing = Start(AdvanceAfter(_currentStep->advanceHoldSeconds));
+  else AdvanceStep();
 }
 
 Sequence TutorialController::AdvanceAfter(float seconds) {
@@ -126,10 +120,8 @@ void TutorialController::AdvanceStep() {
     return;
   }
   _currentStep = &_activeSteps[_currentStepIndex];
-  if (_currentStepIndex == 0)
-    TutorialTelemetry::Begin(_telemetryId, _activeSteps, 0);
-  else
-    TutorialTelemetry::EnterStep(_telemetryId, *_currentStep, _currentStepIndex);
+  if (_currentStepIndex == 0) TutorialTelemetry::Begin(_telemetryId, _activeSteps, 0);
+  else TutorialTelemetry::EnterStep(_telemetryId, *_currentStep, _currentStepIndex);
   ApplyStep(*_currentStep);
 }
 
@@ -168,10 +160,8 @@ Sequence TutorialController::ShowStep() {
 
 void TutorialController::OnPuzzleComplete(bool success) {
   if (!_currentStep) return;
-  if (success && _currentStep->advanceCondition == TutorialAdvance::EnemyKingKilled)
-    RequestAdvance();
-  else
-    EndTutorial(success);
+  if (success && _currentStep->advanceCondition == TutorialAdvance::EnemyKingKilled) RequestAdvance();
+  else EndTutorial(success);
 }
 
 void TutorialController::EndTutorial(bool completed) {

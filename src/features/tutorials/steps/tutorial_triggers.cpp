@@ -62,7 +62,8 @@ void TutorialController::ListenToInput() {
   auto planned = [this] { AdvanceIf(&StepCondition::IsMetByPlan, GameManager::Instance().PendingActions()); };
   WhileEnabled(input->OnPawnSelected, onPawn(PawnSelected), "selected");
   WhileEnabled(input->OnPawnHovered, onPawn(PawnHovered), "hovered");
-  WhileEnabled(input->OnPawnDeselected, [this] { AdvanceIf(&StepCondition::Is, PawnDeselected); }, "deselected");
+  WhileEnabled(
+      input->OnPawnDeselected, [this] { AdvanceIf(&StepCondition::Is, PawnDeselected); }, "deselected");
   WhileEnabled(input->OnSpellSelected, spellSelected, "spell");
   WhileEnabled(input->OnActionsChanged, planned, "planned");
 }

@@ -38,8 +38,8 @@ void VoicePreviewStage::RunPreview(const VoiceSlot& slot, const ChampionVoiceSO*
   if (!wasOpen) {
     _pvAnim.Restart(_view, AnimatePreview(true));
     _pop.Restart(_view, ui::RealTween(popSeconds, [image = _view.previewImage](float t) {
-      SetScale(image, VoiceWindowView::PopScale(t));
-    }));
+                   SetScale(image, VoiceWindowView::PopScale(t));
+                 }));
   }
   PlayScene();
   DrawWords();
@@ -65,7 +65,8 @@ void VoicePreviewStage::PlayScene() {
   SetActive(_view.previewImage, _preview && scene);
   if (!_preview) return;
   if (!scene) return _preview->StopPreview();
-  _view.WhileAlive(_preview->CycleCompleted, [this] { OnPreviewCycle(); }, cycleLink);
+  _view.WhileAlive(
+      _preview->CycleCompleted, [this] { OnPreviewCycle(); }, cycleLink);
   _preview->Paused = false;  // the collection may have left it so
   if (Vec2 size = _view.previewImage ? _view.previewImage->transform().Size() : Vec2{}; size.y > 0)
     _preview->SetViewAspect(size.x / size.y);

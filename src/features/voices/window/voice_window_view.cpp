@@ -79,9 +79,7 @@ void VoiceChoices::Save() const {
   NetworkManager::Instance().wardrobe.SaveVoiceSlots(_pawn->pawnId.String(), net::VoicesBySlot(_set));
 }
 
-void VoiceChoices::Reload() {
-  _set = NetworkManager::Instance().wardrobe.GetVoiceSlots(_pawn->pawnId.String());
-}
+void VoiceChoices::Reload() { _set = NetworkManager::Instance().wardrobe.GetVoiceSlots(_pawn->pawnId.String()); }
 
 float VoiceWindowView::PopScale(float t) { return 1 + 0.12f * (1 - t) * Arch(t) - 0.14f * (1 - t) * (1 - t); }
 

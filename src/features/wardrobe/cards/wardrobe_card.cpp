@@ -230,8 +230,8 @@ void WardrobeCard::RenderAction(const Entry* selected) {
   int price = diamonds > 0 ? diamonds : item ? PriceIn(*item, Currency::Gold) : 0;
   SetActive(_view->buyButton, selected && !selected->owned);
   SetInteractable(_view->buyButton, price > 0);
-  SetText(_view->buyLabel, price > 0 ? Loc::TOr("wardrobe.unlock", "DÉBLOQUER")
-                                     : Loc::TOr("wardrobe.not_for_sale", "PAS EN VENTE"));
+  SetText(_view->buyLabel,
+          price > 0 ? Loc::TOr("wardrobe.unlock", "DÉBLOQUER") : Loc::TOr("wardrobe.not_for_sale", "PAS EN VENTE"));
   SetActive(_view->buyPriceGroup, price > 0);
   SetText(_view->buyPrice, ShopPurchasePopup::Fmt(price));
   Ref<WardrobeScreenSO> screen = WardrobeScreenSO::Load();

@@ -1,5 +1,6 @@
 #pragma once
-// One kind of cosmetics in the wardrobe: a preview, the grid of all of them, and what can be done with the selected one.
+// One kind of cosmetics in the wardrobe: a preview, the grid of all of them, and what can be done with the selected
+// one.
 
 #include <set>
 

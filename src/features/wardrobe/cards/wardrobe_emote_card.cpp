@@ -53,7 +53,8 @@ void WardrobeEmoteCard::WireOwnParts() {
   WhenClicked(_view->removeButton, *this, &WardrobeEmoteCard::RemoveSlot);
   for (int k = 0; k < std::ssize(_view->slots); ++k) {
     WhenClicked(_view->slots[k]->button, *this, [this, k] { Choose({.slot = k}); });
-    MakeDraggable(_view->slots[k]->object(), [k] { return EmoteWheel::Stored().At(k); }, k);
+    MakeDraggable(
+        _view->slots[k]->object(), [k] { return EmoteWheel::Stored().At(k); }, k);
   }
   if (_view->autoSlots.size() > std::size(triggers)) _view->autoSlots.resize(std::size(triggers));
   for (int k = 0; k < std::ssize(_view->autoSlots); ++k)
@@ -133,7 +134,8 @@ void WardrobeEmoteCard::RenderMarks(WardrobeThumbView& thumb, const Entry& entry
   SetActive(thumb.wheelMark, slot >= 0);
   SetText(thumb.wheelNumber, std::to_string(slot + 1));
   for (int k = 0; k < std::ssize(triggers); ++k) SetActive(thumb.*triggers[k].mark, _autoIds[k] == entry.id);
-  MakeDraggable(thumb.object(), [id = entry.owned ? entry.id : ""] { return id; }, -1);
+  MakeDraggable(
+      thumb.object(), [id = entry.owned ? entry.id : ""] { return id; }, -1);
 }
 
 // --- taps -------------------------------------------------------------------------------------------

@@ -93,7 +93,8 @@ void WardrobeRing::SortCards() {
     if (!card) continue;
     card->object().MoveLast();
     SetActive(card->sideButton, place != Place::Front);
-    if (card->group) card->group->blocksPointer = place == Place::Front || (place != Place::Back && _view.sideAlpha > 0);
+    if (card->group)
+      card->group->blocksPointer = place == Place::Front || (place != Place::Back && _view.sideAlpha > 0);
     if (card->scroll) card->scroll->SetEnabled(place == Place::Front);
   }
 }

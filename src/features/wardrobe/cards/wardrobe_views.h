@@ -131,11 +131,12 @@ struct WardrobeView : Component {
   Ref<Button> prevButton, nextButton, closeButton;
   Ref<Graphic> dustTemplate;
   Ref<Picture> dragGhost;
-  float sideOffsetX = 720, sideYaw = 40, sideScale = 0.84f, sideShade = 0.45f, sideAlpha = 1, backScale = 0.62f, backShade = 0.75f;
+  float sideOffsetX = 720, sideYaw = 40, sideScale = 0.84f, sideShade = 0.45f, sideAlpha = 1, backScale = 0.62f,
+        backShade = 0.75f;
   float spinSeconds = 0.8f, cardMargin = 24, maxCardScale = 1.35f, cardWidthFactor = 0.92f, sideGap = 64;
   FIELDS(WardrobeView, canvasGroup, pillTemplate, cardTemplate, stage, floorRing, dustLayer, prevButton, nextButton,
-         closeButton, dustTemplate, dragGhost, sideOffsetX, sideYaw, sideScale, sideShade, sideAlpha, backScale, backShade,
-         spinSeconds, cardMargin, maxCardScale, cardWidthFactor, sideGap)
+         closeButton, dustTemplate, dragGhost, sideOffsetX, sideYaw, sideScale, sideShade, sideAlpha, backScale,
+         backShade, spinSeconds, cardMargin, maxCardScale, cardWidthFactor, sideGap)
 };
 
 struct WardrobeScreenSO : content::ScreenAsset<WardrobeScreenSO> {

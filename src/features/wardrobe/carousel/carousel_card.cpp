@@ -94,9 +94,10 @@ void CosmeticCardUI::ShowActionButtons() const {
   SetActive(equipButton, isOwned);
   SetActive(buyButtons, !isOwned);
   if (isOwned || !buyButtons || buyButtons->Offer(_previewedId, _shop)) return;
-  base::LogWarning(base::Format("[CosmeticCardUI] '{0}': pas de données de prix pour '{1}' (boutique pas encore "
-                                "chargée, ou itemId boutique != id du cosmétique).",
-                                object().Name(), _previewedId));
+  base::LogWarning(
+      base::Format("[CosmeticCardUI] '{0}': pas de données de prix pour '{1}' (boutique pas encore "
+                   "chargée, ou itemId boutique != id du cosmétique).",
+                   object().Name(), _previewedId));
 }
 
 }  // namespace features

@@ -132,9 +132,10 @@ void EmoteWheelEditor::UpdateActionButtons() {
   SetActive(equipButton, emote && isOwned && _wheel.SlotOf(_previewedId) < 0);
   SetActive(buyButtons, !isOwned);
   if (isOwned || !buyButtons || buyButtons->Offer(_previewedId, _shop)) return;
-  base::LogWarning(base::Format("[EmoteWheelEditor] '{0}': pas de données de prix pour '{1}' (boutique pas chargée, "
-                                "ou itemId boutique != id emote).",
-                                object().Name(), _previewedId));
+  base::LogWarning(
+      base::Format("[EmoteWheelEditor] '{0}': pas de données de prix pour '{1}' (boutique pas chargée, "
+                   "ou itemId boutique != id emote).",
+                   object().Name(), _previewedId));
 }
 
 void EmoteWheelEditor::Frame() {

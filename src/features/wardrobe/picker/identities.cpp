@@ -74,9 +74,7 @@ std::string Identities::EquippedId(PickerMode kind) {
   return id.empty() ? content::Get().avatars.fallbackAvatarId : id;  // until the server names one
 }
 
-void Identities::Equip(Id id) {
-  (NetworkManager::Instance().wardrobe.*kinds[KindOf(id)].save)(id);
-}
+void Identities::Equip(Id id) { (NetworkManager::Instance().wardrobe.*kinds[KindOf(id)].save)(id); }
 
 std::string Identities::LocalUsername() {
   std::string name = account::CognitoAuthService::Username();

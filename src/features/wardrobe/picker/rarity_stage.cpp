@@ -28,8 +28,8 @@ float RaysAt(Vec2 at) {
 struct Light {
   Light(std::string name, int side, float (*alphaAt)(Vec2))
       : texture(std::move(name), ui::PaintImage(side, side, [&](int x, int y) {
-          return Color{1, 1, 1, alphaAt(Vec2{x + 0.5f, y + 0.5f} * (2.0f / side) - Vec2{1, 1})};
-        })) {}
+                  return Color{1, 1, 1, alphaAt(Vec2{x + 0.5f, y + 0.5f} * (2.0f / side) - Vec2{1, 1})};
+                })) {}
   engine::Texture texture;
   Sprite sprite{texture};
 };

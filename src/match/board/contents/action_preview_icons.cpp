@@ -26,7 +26,8 @@ void ActionPreviewIcons::ShowActionPreviewIcons(Name pawnId, std::span<const Act
   for (std::size_t i = 0; i < icons.size(); ++i) {
     if (!icons[i].Icon) continue;
     Object& object = _board.AddChild("ActionPreview_" + pawnId.String() + "_" + std::to_string(i));
-    object.transform().SetPosition({place.x + (side - width) / 2 + (side + gap) * static_cast<float>(i), place.y, place.z});
+    object.transform().SetPosition(
+        {place.x + (side - width) / 2 + (side + gap) * static_cast<float>(i), place.y, place.z});
     Vec2 size = icons[i].Icon->WorldSize();
     float longer = std::max(size.x, size.y), scale = longer > 0.001f ? side / longer : side;
     object.transform().SetLocalScale(scale);

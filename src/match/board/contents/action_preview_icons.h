@@ -20,7 +20,8 @@ struct ActionPreviewIcon : Component {
 
 class ActionPreviewIcons {
  public:
-  ActionPreviewIcons(Object& board, BoardPawns& pawns, const BoardGrid& grid) : _board(board), _pawns(pawns), _grid(grid) {}
+  ActionPreviewIcons(Object& board, BoardPawns& pawns, const BoardGrid& grid)
+      : _board(board), _pawns(pawns), _grid(grid) {}
 
   void ShowActionPreviewIcons(Name pawnId, std::span<const ActionIconInfo> icons);  // instead of those before
   void ClearActionPreviewIcons(Name pawnId);

@@ -132,7 +132,8 @@ void BombMarks::SetBombMarkForced(Position tile, bool forced) {
 void BombMarks::SetBombMarkHighlight(bool on) {
   if (std::exchange(_isHighlighted, on) == on) return;
   if (!std::exchange(on ? _hasToldOn : _hasToldOff, true))
-    base::LogInfo(base::Format("[BombMark] Surbrillance de mes marques : {0} ({1} case(s))", on ? "ON" : "OFF", _marks.size()));
+    base::LogInfo(
+        base::Format("[BombMark] Surbrillance de mes marques : {0} ({1} case(s))", on ? "ON" : "OFF", _marks.size()));
   for (Mark& mark : _marks) Refresh(mark);
 }
 

@@ -8,7 +8,8 @@ namespace match {
 
 class BombMarks {
  public:
-  BombMarks(Component& board, const BoardGrid& grid, const BoardSides& sides) : _board(board), _grid(grid), _sides(sides) {}
+  BombMarks(Component& board, const BoardGrid& grid, const BoardSides& sides)
+      : _board(board), _grid(grid), _sides(sides) {}
 
   Name BombMarkPerspectivePlayerId;  // whose marks count as the viewer's own; none: the local player's
 

@@ -14,7 +14,8 @@ inline std::string PositionToChessNotation(Position tile, int boardHeight) {
 
 class CoordinateOverlay {
  public:
-  CoordinateOverlay(Object& board, const BoardGrid& grid, const BoardLook& look) : _board(board), _grid(grid), _look(look) {}
+  CoordinateOverlay(Object& board, const BoardGrid& grid, const BoardLook& look)
+      : _board(board), _grid(grid), _look(look) {}
 
   bool CoordOverlayVisible() const { return _isVisible; }
   void ToggleCoordinateOverlay() { _isVisible ? HideCoordinateOverlay() : ShowCoordinateOverlay(); }

@@ -7,7 +7,8 @@ namespace match {
 int CountdownStages::HighestStage(const Spell* spell) {
   if (!spell) return 0;
   int highest = 0;
-  for (const content::CountdownStateEntry& state : spell->countdownStates) highest = std::max(highest, state.turnsRemaining);
+  for (const content::CountdownStateEntry& state : spell->countdownStates)
+    highest = std::max(highest, state.turnsRemaining);
   return highest > 0 ? highest : spell->Delay;
 }
 

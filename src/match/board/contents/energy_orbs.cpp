@@ -39,7 +39,8 @@ void EnergyOrbs::Render(const GameState& state) {
   _drawnIn = engine::Time().frame;
   _order = behindPawns;
   for (const core::EnergyPickup& pickup : state.EnergyPickups) {
-    Object* object = _look.energyPickupPrefab ? engine::Spawn(_look.energyPickupPrefab, _board) : &MakePlaceholder(_board);
+    Object* object =
+        _look.energyPickupPrefab ? engine::Spawn(_look.energyPickupPrefab, _board) : &MakePlaceholder(_board);
     object->transform().SetPosition(_grid.GridToWorld(pickup.Position));
     SortOrb(*object, _grid.GetPawnSortingOrder(pickup.Position) + _order);
     bool isNew = std::ranges::find(_tilesBefore, pickup.Position) == _tilesBefore.end();

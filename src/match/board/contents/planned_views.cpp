@@ -73,7 +73,8 @@ void PlannedViews::CreateReviveGhostPawn(const Pawn& pawn, Position target, bool
   const content::TileIndicator* mark = &Bank().reviveHighlight;
   if (isLyeGaiaRevive && Bank().lyeGaiaReviveHighlight) mark = &Bank().lyeGaiaReviveHighlight;
   if (!*mark) mark = &Bank().futureMove;
-  _revives.push_back({pawn.Id, target, MakeGhost(revived, target, reviveTint), _tiles.SpawnTileIndicator(target, *mark)});
+  _revives.push_back(
+      {pawn.Id, target, MakeGhost(revived, target, reviveTint), _tiles.SpawnTileIndicator(target, *mark)});
 }
 
 void PlannedViews::DestroyReviveGhost(Name pawnId) { DestroyWhere(_revives, Of(pawnId)); }

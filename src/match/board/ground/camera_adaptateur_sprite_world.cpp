@@ -14,7 +14,7 @@ constexpr float closeEnough = 0.001f;
 
 float ScreenAspect() { return engine::CurrentScreen().size.x / engine::CurrentScreen().size.y; }
 
-float Evaluate(const std::vector<RatioZPair>& points, float RatioZPair::* value, float aspect) {
+float Evaluate(const std::vector<RatioZPair>& points, float RatioZPair::*value, float aspect) {
   if (points.size() == 1) return points[0].*value;
   std::vector<RatioZPair> sorted = points;
   std::ranges::sort(sorted, {}, &RatioZPair::aspectRatio);

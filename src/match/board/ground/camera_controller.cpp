@@ -34,15 +34,14 @@ int LongestReach(const Pawn& pawn) {
 
 }  // namespace
 
-FIELDS_OF(CameraController, smoothTime, minOrthoSize, clearPart, viewOffset, nearest, maxZoomOutMultiplier, scrollZoomSpeed, touchZoomSpeedMultiplier, panSpeed, touchPanSpeedMultiplier,
+FIELDS_OF(CameraController, smoothTime, minOrthoSize, clearPart, viewOffset, nearest, maxZoomOutMultiplier,
+          scrollZoomSpeed, touchZoomSpeedMultiplier, panSpeed, touchPanSpeedMultiplier,
           (playerInputController, engine::MayMiss), (boardRenderer, engine::MayMiss), (mapManager, engine::MayMiss),
           gestureDetector, (spriteAdapter, engine::MayMiss))
 
 bool CameraController::AutoFrameOnSelection() { return !content::DevicePlatform::IsMobile(); }
 
-void CameraController::Created() {
-  WhileAlive(engine::ScreenChanged(), &CameraController::FollowScreen);
-}
+void CameraController::Created() { WhileAlive(engine::ScreenChanged(), &CameraController::FollowScreen); }
 
 void CameraController::Started() {
   _camera = object().Get<engine::Camera>();
@@ -52,7 +51,8 @@ void CameraController::Started() {
   if (!spriteAdapter) spriteAdapter = object().Get<CameraAdaptateurSpriteWorld>();
   ComputeMapBounds();
   ComputeDefaultView();
-  _target = _limits.map ? _default : CameraView{transform().Position().Flat() + viewOffset, _camera ? _camera->size : 0};
+  _target =
+      _limits.map ? _default : CameraView{transform().Position().Flat() + viewOffset, _camera ? _camera->size : 0};
   _isReady = true;
   Listen();
   if (mapManager) WhileAlive(mapManager->OnMapLoaded, [this](const content::MapData&) { OnMapSwapped(); });
@@ -100,7 +100,8 @@ void CameraController::ComputeMapBounds() {
 float CameraController::UsualSize() const {
   float size = spriteAdapter ? spriteAdapter->TargetOrthoSize() : 0;
   if (nearest <= 1 || size <= 0 || !_limits.map || !_camera) return size;
-  float fitting = std::max(_limits.map->height / clearPart.height, _limits.map->width / _camera->Aspect() / clearPart.width) / 2;
+  float fitting =
+      std::max(_limits.map->height / clearPart.height, _limits.map->width / _camera->Aspect() / clearPart.width) / 2;
   return std::clamp(fitting, size / nearest, size);
 }
 
@@ -136,7 +137,8 @@ CameraView CameraController::ViewWithin(const base::Rect& freePart, float leastT
 CameraView CameraController::ViewBesideCard(CameraView usual) const {
   float left = _cardEdge - 0.5f, right = clearPart.Right() - 0.5f, aspect = _camera->Aspect();
   float width = 2 * usual.size * aspect;
-  if (const auto& room = mapManager->ShrunkRoomBounds()) width = std::min(width, (_limits.map->x - room->x) / _cardEdge);
+  if (const auto& room = mapManager->ShrunkRoomBounds())
+    width = std::min(width, (_limits.map->x - room->x) / _cardEdge);
   width = std::max(width, _limits.map->width / (right - left));
   usual.size = width / aspect / 2;
   usual.center.x = std::min(usual.center.x, _limits.map->x - left * width);
@@ -227,7 +229,8 @@ bool CameraController::Shows(Position tile, int reach) const {
   Vec2 corner = _target.center - view / 2 + clearPart.Min() * view, size = clearPart.Size() * view;
   const BoardGrid& grid = boardRenderer->grid();
   return std::ranges::all_of(core::directions, [&](Position way) {
-    Position end{base::Clamp(tile.X + way.X * reach, 0, grid.Width() - 1), base::Clamp(tile.Y + way.Y * reach, 0, grid.Height() - 1)};
+    Position end{base::Clamp(tile.X + way.X * reach, 0, grid.Width() - 1),
+                 base::Clamp(tile.Y + way.Y * reach, 0, grid.Height() - 1)};
     return base::Rect{corner.x, corner.y, size.x, size.y}.Contains(WorldOf(end));
   });
 }
@@ -267,7 +270,8 @@ void CameraController::TakeTouch(const TouchGestureDetector& gestures) {
     ClampTarget();
   }
   float unitsPerPixel = 2 * _camera->size / engine::CurrentScreen().size.y;
-  if (gestures.PanScreenDelta.Length() > 0.03f) Pan(-gestures.PanScreenDelta * (unitsPerPixel * touchPanSpeedMultiplier));
+  if (gestures.PanScreenDelta.Length() > 0.03f)
+    Pan(-gestures.PanScreenDelta * (unitsPerPixel * touchPanSpeedMultiplier));
 }
 
 void CameraController::TakeWheel() {
@@ -301,6 +305,8 @@ void CameraController::TakeKeys() {
 // --- measures ---------------------------------------------------------------------------------------------------
 
 Vec2 CameraController::WorldOf(Position tile) const { return boardRenderer->grid().GridToWorld(tile).Flat(); }
-Vec2 CameraController::HalfDiagonal() const { return boardRenderer ? boardRenderer->grid().GetTileDiamondSize() / 2 : Vec2{}; }
+Vec2 CameraController::HalfDiagonal() const {
+  return boardRenderer ? boardRenderer->grid().GetTileDiamondSize() / 2 : Vec2{};
+}
 
 }  // namespace match

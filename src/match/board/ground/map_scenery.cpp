@@ -17,11 +17,13 @@ using Boxes = std::vector<Rect>;
 Rect FromCorners(Vec2 low, Vec2 high) { return {low.x, low.y, high.x - low.x, high.y - low.y}; }
 
 Rect Union(const Rect& a, const Rect& b) {
-  return FromCorners({std::min(a.x, b.x), std::min(a.y, b.y)}, {std::max(a.Right(), b.Right()), std::max(a.Top(), b.Top())});
+  return FromCorners({std::min(a.x, b.x), std::min(a.y, b.y)},
+                     {std::max(a.Right(), b.Right()), std::max(a.Top(), b.Top())});
 }
 
 Rect Intersection(const Rect& a, const Rect& b) {  // sizes below 0 where they don't meet
-  return FromCorners({std::max(a.x, b.x), std::max(a.y, b.y)}, {std::min(a.Right(), b.Right()), std::min(a.Top(), b.Top())});
+  return FromCorners({std::max(a.x, b.x), std::max(a.y, b.y)},
+                     {std::min(a.Right(), b.Right()), std::min(a.Top(), b.Top())});
 }
 
 bool Holds(const Rect& box, Vec2 point) {  // edges included
@@ -104,7 +106,9 @@ void MapScenery::Fit(float scale, Vec2 middle) {
   engine::Transform& place = root.transform();
   place.SetPosition({towardsMiddle(place.Position().Flat()), place.Position().z});
   place.SetLocalScale(place.LocalScale() * scale);
-  if (room) _shrunkRoom = Rect{towardsMiddle(room->Min()).x, towardsMiddle(room->Min()).y, room->width * scale, room->height * scale};
+  if (room)
+    _shrunkRoom =
+        Rect{towardsMiddle(room->Min()).x, towardsMiddle(room->Min()).y, room->width * scale, room->height * scale};
 }
 
 }  // namespace match

@@ -62,8 +62,7 @@ void MapTiles::Build(const Place& place) {
   AddBackground();
   for (int y = 0; y < _lattice.Height(); ++y)
     for (int x = 0; x < _lattice.Width(); ++x)
-      if (const TileTypeData* look = LookOf({x, y}))
-        Dress(_place.parent->AddChild(NameOf({x, y})), {x, y}, *look);
+      if (const TileTypeData* look = LookOf({x, y})) Dress(_place.parent->AddChild(NameOf({x, y})), {x, y}, *look);
   for (std::size_t i = 0; i < _lattice.map->decorations.size(); ++i) AddDecoration(i);
 }
 
@@ -99,7 +98,8 @@ void MapTiles::Dress(Object& object, Position tile, const TileTypeData& look) co
 
 void MapTiles::AddBackground() const {
   const content::MapData& map = *_lattice.map;
-  Object* background = map.backgroundPrefab ? engine::Spawn(content::Load(map.backgroundPrefab), _place.parent) : nullptr;
+  Object* background =
+      map.backgroundPrefab ? engine::Spawn(content::Load(map.backgroundPrefab), _place.parent) : nullptr;
   if (!background) return;
   background->Rename("Background");
   background->transform().SetLocalPosition(BelowCentre(map.backgroundOffset));
@@ -125,7 +125,8 @@ void MapTiles::AddDecoration(std::size_t index) const {
   object->transform().SetLocalPosition(BelowCentre(decoration.positionOffset));
   object->transform().SetLocalScale({decoration.scale, 1});
   for (Graphic* graphic : object->AllInChildren<Graphic>(Inactive::Include)) {
-    graphic->sortingLayer = decoration.sortingLayerName.empty() ? _place.sortingLayer : Name(decoration.sortingLayerName);
+    graphic->sortingLayer =
+        decoration.sortingLayerName.empty() ? _place.sortingLayer : Name(decoration.sortingLayerName);
     graphic->sortingOrder += _place.baseSortingOrder + decoration.sortingOrder;
   }
 }
@@ -140,7 +141,8 @@ const TileTypeData* MapTiles::FindReplacement(Position tile) const {
 const TileTypeData* MapTiles::LookAfterDestruction(Position tile) const {
   if (!_lattice.map) return nullptr;
   const content::MapData& map = *_lattice.map;
-  auto index = static_cast<std::size_t>(std::ranges::find(map.energySpawnPositions, tile) - map.energySpawnPositions.begin());
+  auto index =
+      static_cast<std::size_t>(std::ranges::find(map.energySpawnPositions, tile) - map.energySpawnPositions.begin());
   if (index < map.energySpawnPositions.size() && index < map.destroyedEnergyTileVisuals.size())
     if (const TileTypeData* look = map.destroyedEnergyTileVisuals[index]) return look;
   return map.theme ? map.theme->GetNormalTile(0) : nullptr;
@@ -155,7 +157,8 @@ void MapTiles::Replace(Position tile) {
 }
 
 Sequence MapTiles::FadeOut(Position tile, float seconds) const {
-  std::string place = "[MapManager] AnimateEnergyTileDestruction(" + std::to_string(tile.X) + "," + std::to_string(tile.Y) + "): ";
+  std::string place =
+      "[MapManager] AnimateEnergyTileDestruction(" + std::to_string(tile.X) + "," + std::to_string(tile.Y) + "): ";
   const TileTypeData* look = LookAfterDestruction(tile);
   if (!look) base::LogInfo(place + "no destroyedVisual found, will fade without replacement");
   Ref<Object> old = FindTile(tile), replacement;

@@ -30,8 +30,9 @@ void TurnTiles(const base::Type& type, void* value, const Turned& turned) {
   }
 }
 
-static_assert(core::AllEvents::size == 37,
-              "Does the new event name a direction, or a tile that stays in the server's frame? Then it has its own way to turn");
+static_assert(
+    core::AllEvents::size == 37,
+    "Does the new event name a direction, or a tile that stays in the server's frame? Then it has its own way to turn");
 template <class Turned>
 void TurnEvent(core::TurnEvent& event, const Turned& turned) {
   if (event.As<core::EnemyReceivedEvent>()) return;  // its tile stays in the server's frame

@@ -38,7 +38,10 @@ void TouchGestureDetector::Frame() {
 
 bool TouchGestureDetector::FollowFinger(Vec2 at) {
   if (!_finger.isDown)
-    _finger = {.isDown = true, .beganOverUi = InputHelper::IsScreenPointOverUI(at), .start = at, .last = at,
+    _finger = {.isDown = true,
+               .beganOverUi = InputHelper::IsScreenPointOverUI(at),
+               .start = at,
+               .last = at,
                .startTime = world().clock().realTime};
   else if (!_finger.isDragging && SingleFingerPanEnabled && (at - _finger.start).Length() > Slip())
     _finger.isDragging = true, _finger.last = at;

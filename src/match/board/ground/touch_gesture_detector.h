@@ -16,7 +16,7 @@ struct TouchGestureDetector : Component {
 
   // Of this frame.
   float PinchZoomDelta = 0;  // how far the fingers went apart, in fifths of the screen's height
-  Vec2 PanScreenDelta;       // pixels
+  Vec2 PanScreenDelta;  // pixels
   bool WasTapThisFrame = false;
   bool IsGesturing = false;  // also for some frames after the last one
   double LastTapDuration = 0;  // real seconds

@@ -37,7 +37,8 @@ void FillHidden(EffectSlotView& view, std::span<const content::GroupedEffect> hi
 
 void EffectIconStrip::Refresh(const Pawn* pawn) {
   if (!pawn) return Clear();
-  Groups groups = Icons().SortGroupedByPriority(StatusEffectGrouper::Group(StatusEffectGrouper::BuildDisplayEffects(*pawn)));
+  Groups groups =
+      Icons().SortGroupedByPriority(StatusEffectGrouper::Group(StatusEffectGrouper::BuildDisplayEffects(*pawn)));
   std::int32_t hash = HashOf(groups);
   if (hash == _lastEffectHash && !_slots.empty()) return;
   Draw(groups);

@@ -18,14 +18,16 @@ namespace {
 using content::EffectIconEntry, content::GroupedEffect, ui::TooltipManager;
 
 std::string DescriptionOf(const GroupedEffect& effect, const EffectIconEntry* entry) {
-  return entry ? StatusEffectGrouper::BuildGroupedTooltipDescription(effect, entry->LocalizedDescription()) : std::string();
+  return entry ? StatusEffectGrouper::BuildGroupedTooltipDescription(effect, entry->LocalizedDescription())
+               : std::string();
 }
 
 ui::OverflowEffectInfo RowOf(const GroupedEffect& effect) {
   const EffectIconEntry* entry = content::Get().effects.GetEntry(effect.Type);
   std::string name = entry ? entry->LocalizedName() : std::string();
   if (name.empty()) name = base::NameOf(effect.Type);
-  return {entry ? content::Load(entry->icon) : nullptr, entry ? entry->tintColor : Color(), name, DescriptionOf(effect, entry)};
+  return {entry ? content::Load(entry->icon) : nullptr, entry ? entry->tintColor : Color(), name,
+          DescriptionOf(effect, entry)};
 }
 
 }  // namespace

@@ -38,7 +38,8 @@ engine::Ref<engine::Sprite> DiamondSprite() {
 }
 
 engine::Ref<engine::Sprite> ArrowheadSprite() {
-  static engine::Sprite& sprite = Draw("arrowhead", 32, [](int x, int y) { return 2 * std::abs(y) <= 16 - x; }, {0, 0.5f});
+  static engine::Sprite& sprite =
+      Draw("arrowhead", 32, [](int x, int y) { return 2 * std::abs(y) <= 16 - x; }, {0, 0.5f});
   return sprite;
 }
 

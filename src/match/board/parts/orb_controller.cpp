@@ -23,7 +23,8 @@ Sequence FadeOut(Ref<engine::Text> value, float seconds) {
 
 Sequence CountUp(Ref<engine::Text> value, int from, int to, float seconds) {
   co_await engine::Tween(seconds, [=](float t) {
-    engine::SetText(value, std::to_string(base::Round(base::Lerp(static_cast<double>(from), static_cast<double>(to), t))));
+    engine::SetText(value,
+                    std::to_string(base::Round(base::Lerp(static_cast<double>(from), static_cast<double>(to), t))));
   });
 }
 

@@ -13,7 +13,8 @@ class OrbController : public Component {
   Ref<engine::SkeletonGraphic> otherVFXOrbe;  // hidden until it is collected
   Ref<engine::Text> valueOrbeNormal, valueOrbeDead;
   float textFadeInDuration = 0.4f, textFadeOutDuration = 0.3f;
-  FIELDS(OrbController, orbAnimation, otherVFXOrbe, valueOrbeNormal, valueOrbeDead, textFadeInDuration, textFadeOutDuration)
+  FIELDS(OrbController, orbAnimation, otherVFXOrbe, valueOrbeNormal, valueOrbeDead, textFadeInDuration,
+         textFadeOutDuration)
 
   void Initialize(bool isDead, int amount, bool playSpawnAnimation);  // once
   void ConvertToDeadOrb();

@@ -68,7 +68,8 @@ void PawnEffectDisplay::Refresh(const Pawn* pawn) {
   _isOpen = false;
   _groups.clear();
   if (pawn && _icons)
-    _groups = _icons->SortGroupedByPriority(StatusEffectGrouper::Group(StatusEffectGrouper::BuildDisplayEffects(*pawn)));
+    _groups =
+        _icons->SortGroupedByPriority(StatusEffectGrouper::Group(StatusEffectGrouper::BuildDisplayEffects(*pawn)));
   Arrange();
 }
 
@@ -145,7 +146,8 @@ void PawnEffectDisplay::Frame() {
 void PawnEffectDisplay::SetVisible(bool visible) {
   for (const Arrangement& arrangement : _arrangements)
     if (arrangement.object)
-      for (Graphic* graphic : arrangement.object->AllInChildren<Graphic>(Inactive::Include)) graphic->isVisible = visible;
+      for (Graphic* graphic : arrangement.object->AllInChildren<Graphic>(Inactive::Include))
+        graphic->isVisible = visible;
 }
 
 void PawnEffectDisplay::HangBesideHead(bool isBesideHead) {
@@ -162,7 +164,8 @@ void PawnEffectDisplay::Hang() {
 
 bool PawnEffectDisplay::Contains(const Graphic& graphic) const {
   for (const Object* part = &graphic.object(); part; part = part->Parent())
-    if (std::ranges::any_of(_arrangements, [part](const Arrangement& one) { return one.object.Get() == part; })) return true;
+    if (std::ranges::any_of(_arrangements, [part](const Arrangement& one) { return one.object.Get() == part; }))
+      return true;
   return false;
 }
 
@@ -201,7 +204,8 @@ Sequence PawnEffectDisplay::Duck(float seconds) {
 // --- animations of one badge ------------------------------------------------------------------------------------
 
 Object* PawnEffectDisplay::SlotOf(StatusEffectType type) const {
-  auto index = static_cast<std::size_t>(std::ranges::find(_groups, type, &content::GroupedEffect::Type) - _groups.begin());
+  auto index =
+      static_cast<std::size_t>(std::ranges::find(_groups, type, &content::GroupedEffect::Type) - _groups.begin());
   bool isShown = _shown && index < _groups.size() && index < _shown->icons.size() && _shown->icons[index];
   return isShown ? _shown->icons[index]->object().Parent() : nullptr;
 }
@@ -209,7 +213,8 @@ Object* PawnEffectDisplay::SlotOf(StatusEffectType type) const {
 void PawnEffectDisplay::Remember(Object& slot) {
   if (std::ranges::find(_atRest, Ref<Object>(slot), &AtRest::slot) != _atRest.end()) return;
   AtRest& rest = _atRest.emplace_back(AtRest{slot, slot.transform().LocalScale(), {}});
-  for (Graphic* graphic : slot.AllInChildren<Graphic>(Inactive::Include)) rest.colors.push_back({graphic, graphic->color});
+  for (Graphic* graphic : slot.AllInChildren<Graphic>(Inactive::Include))
+    rest.colors.push_back({graphic, graphic->color});
 }
 
 void PawnEffectDisplay::Restore() {

@@ -37,7 +37,9 @@ void PawnIndicatorView::Frame() {
 
 void PawnIndicatorView::ShowFrame(int frame) {
   auto pick = [&](const Sprites& frames, Ref<engine::Sprite> solid) {
-    return _isDashed && !dashedRingFrames.empty() && !frames.empty() ? frames[static_cast<std::size_t>(frame) % frames.size()] : solid;
+    return _isDashed && !dashedRingFrames.empty() && !frames.empty()
+               ? frames[static_cast<std::size_t>(frame) % frames.size()]
+               : solid;
   };
   Ref<engine::Sprite> shape = pick(dashedRingFrames, solidRing);
   engine::SetSprite(ring, shape);

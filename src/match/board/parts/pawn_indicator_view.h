@@ -21,8 +21,8 @@ class PawnIndicatorView : public Component {
   float glowMin = 0.85f, glowMax = 1.15f;
   float breathePeriod = 2.6f;         // seconds
   bool showTeamUnderHighlight = true;
-  FIELDS(PawnIndicatorView, sortingGroup, glow, ring, core, inner, solidRing, solidCore, dashedRingFrames, dashedCoreFrames,
-         dashFramesPerSecond, coreTint, glowMin, glowMax, breathePeriod, showTeamUnderHighlight)
+  FIELDS(PawnIndicatorView, sortingGroup, glow, ring, core, inner, solidRing, solidCore, dashedRingFrames,
+         dashedCoreFrames, dashFramesPerSecond, coreTint, glowMin, glowMax, breathePeriod, showTeamUnderHighlight)
 
   void Created() override;
   void Frame() override;

@@ -16,7 +16,8 @@ void PawnView::SetSortingOrder(int order) {
 
 void PawnView::SetAlpha(float alpha) {
   using engine::Graphic, engine::Inactive;
-  for (auto* skeleton : object().AllInChildren<engine::SkeletonGraphic>(Inactive::Include)) engine::SetAlpha(skeleton, alpha);
+  for (auto* skeleton : object().AllInChildren<engine::SkeletonGraphic>(Inactive::Include))
+    engine::SetAlpha(skeleton, alpha);
   std::erase_if(_drawnAlphas, [](const auto& drawn) { return !drawn.first; });
   for (Graphic* part : object().AllInChildren<Graphic>(Inactive::Include)) {
     if (engine::As<engine::SkeletonGraphic>(part)) continue;

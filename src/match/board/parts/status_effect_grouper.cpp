@@ -62,7 +62,8 @@ bool StatusEffectGrouper::ShouldShowValue(StatusEffectType type, const content::
 }
 
 std::string StatusEffectGrouper::BadgeText(const GroupedEffect& group, const content::EffectIconEntry& icon) {
-  if (group.TotalValue != 0 && icon.showValue) return Signed(icon.invertValueSign ? -group.TotalValue : group.TotalValue, 1);
+  if (group.TotalValue != 0 && icon.showValue)
+    return Signed(icon.invertValueSign ? -group.TotalValue : group.TotalValue, 1);
   return group.StackCount > 1 ? "x" + std::to_string(group.StackCount) : std::string();
 }
 
@@ -74,7 +75,8 @@ std::string StatusEffectGrouper::FormatDescription(std::string_view description,
   return Has(text, "{duration}") ? base::Replace(text, "{duration}", DurationText(remainingTurns)) : text;
 }
 
-std::string StatusEffectGrouper::BuildGroupedTooltipDescription(const GroupedEffect& group, std::string_view description) {
+std::string StatusEffectGrouper::BuildGroupedTooltipDescription(const GroupedEffect& group,
+                                                                std::string_view description) {
   if (group.StackCount < 2) {
     int turns = group.DisplayRemainingTurns();
     std::string text = FormatDescription(description, group.TotalValue, turns);

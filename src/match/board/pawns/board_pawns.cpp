@@ -137,7 +137,8 @@ void BoardPawns::SetAllVisible(bool visible) {
 
 void BoardPawns::SetPlayerPawnsVisible(Name playerId, bool visible, bool withoutKings) {
   for (BoardPawn& pawn : _pawns)
-    if (core::OwnerOf(pawn.data.Id) == playerId && !(withoutKings && pawn.data.IsKing)) engine::SetActive(pawn.object, visible);
+    if (core::OwnerOf(pawn.data.Id) == playerId && !(withoutKings && pawn.data.IsKing))
+      engine::SetActive(pawn.object, visible);
 }
 
 // --- questions --------------------------------------------------------------------------------------------------
@@ -158,7 +159,8 @@ bool BoardPawns::ArePawnsEnemies(Name a, Name b) {
   return first && second && first->data.PlayerId != second->data.PlayerId;
 }
 
-std::vector<BoardPawns::PawnOnTile> BoardPawns::GetPawnIdsAtPositions(std::span<const Position> tiles, Name excludedPlayer) {
+std::vector<BoardPawns::PawnOnTile> BoardPawns::GetPawnIdsAtPositions(std::span<const Position> tiles,
+                                                                      Name excludedPlayer) {
   std::vector<PawnOnTile> found;
   for (const BoardPawn& pawn : _pawns)
     if (pawn.data.IsAlive && (!excludedPlayer || pawn.data.PlayerId != excludedPlayer) &&
@@ -193,7 +195,8 @@ std::optional<Position> BoardPawns::GetNearestEnemyKingPosition(Name playerId, P
   for (const BoardPawn& pawn : _pawns) {
     if (!pawn.data.IsKing || !pawn.data.IsAlive) continue;
     bool isEnemy = state ? state->AreEnemies(pawn.data.PlayerId, playerId) : pawn.data.PlayerId != playerId;
-    if (isEnemy && (!nearest || from.DistanceTo(pawn.data.Position) < from.DistanceTo(*nearest))) nearest = pawn.data.Position;
+    if (isEnemy && (!nearest || from.DistanceTo(pawn.data.Position) < from.DistanceTo(*nearest)))
+      nearest = pawn.data.Position;
   }
   return nearest;
 }

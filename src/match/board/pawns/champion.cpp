@@ -19,7 +19,8 @@ const content::PawnSO* GetPawnSO(const Pawn& pawn) {
   if (pawn.IsShadow && pawn.SummonOwnerPawnId)
     if (auto* caster = pawns.GetPawnById(Name::Find(ChampionIdOf(*pawn.SummonOwnerPawnId)))) return caster;
   Name championId = Name::Find(ChampionIdOf(pawn.Id));
-  if (auto* summoning = pawn.IsSummon ? pawns.GetSpellSOBySummonPawnId(championId) : nullptr) return summoning->summonPawnSO;
+  if (auto* summoning = pawn.IsSummon ? pawns.GetSpellSOBySummonPawnId(championId) : nullptr)
+    return summoning->summonPawnSO;
   return pawns.GetPawnById(championId);
 }
 

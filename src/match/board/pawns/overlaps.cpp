@@ -16,7 +16,8 @@ class ShownThrough : public engine::SkeletonCopy {
  protected:
   bool HasChanged() override { return SkeletonCopy::HasChanged() || (source && _flattened.IsLost()); }
   void Fill(engine::Mesh& mesh) override {
-    constexpr float pixelsPerUnit = engine::skeletonPixelsPerUnit / 2;  // figures on boards are drawn at half their size
+    constexpr float pixelsPerUnit =
+        engine::skeletonPixelsPerUnit / 2;  // figures on boards are drawn at half their size
     if (source) _flattened.Paint(source->CurrentMesh(), pixelsPerUnit, mesh, nullptr, Alpha);
   }
 

@@ -1,6 +1,6 @@
 #pragma once
-// Who stands before whom on the screen. A king shines through those that hide him, and where a pawn's feet are hidden its
-// badges hang beside its head.
+// Who stands before whom on the screen. A king shines through those that hide him, and where a pawn's feet are hidden
+// its badges hang beside its head.
 
 #include "match/board/pawns/board_pawns.h"
 

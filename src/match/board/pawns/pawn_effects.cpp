@@ -29,7 +29,8 @@ void PawnEffects::DecrementPawnShield(Name pawnId) {
 }
 
 // A pawn shows one effect of each type; only what changes its duels adds up.
-void PawnEffects::ShowStatusEffectOnPawn(Name pawnId, StatusEffectType type, int value, int duration, Name sourceSpellId) {
+void PawnEffects::ShowStatusEffectOnPawn(Name pawnId, StatusEffectType type, int value, int duration,
+                                         Name sourceSpellId) {
   BoardPawn* pawn = _pawns.Find(pawnId);
   if (!pawn || !pawn->object) return;
   if (type != DuelBonus && type != DuelMalus) pawn->data.StatusEffects.Erase(type);

@@ -24,7 +24,8 @@ std::string_view PrefixOf(std::string_view idleName) {
 }  // namespace
 
 PawnFigure::PawnFigure(engine::Part pawnObject)
-    : _object(pawnObject.Get()), _skeleton(pawnObject ? pawnObject->InChildren<SkeletonGraphic>(engine::Inactive::Include) : nullptr) {}
+    : _object(pawnObject.Get()),
+      _skeleton(pawnObject ? pawnObject->InChildren<SkeletonGraphic>(engine::Inactive::Include) : nullptr) {}
 
 // --- names ------------------------------------------------------------------------------------------------------
 
@@ -100,8 +101,9 @@ void PawnFigure::ShowInvisibleIdle(FacingDirection facing) {
   std::string idle = IdleName(), fallback = "idle_Inv_" + std::string(base::NameOf(facing));
   std::string name = !idle.empty() && Has(Invisible(idle)) ? Invisible(idle) : fallback;
   if (Has(name)) engine::Play(_skeleton, name, true);
-  else base::LogWarning("[SetPawnInvisibleAnimation] no invisible idle on " + std::string(_object->Name()) + " (tried '" +
-                        Invisible(idle) + "' and '" + fallback + "')");
+  else
+    base::LogWarning("[SetPawnInvisibleAnimation] no invisible idle on " + std::string(_object->Name()) + " (tried '" +
+                     Invisible(idle) + "' and '" + fallback + "')");
 }
 
 void PawnFigure::BeginAnywhere() {

@@ -7,7 +7,10 @@
 namespace match {
 
 PawnHighlights::PawnHighlights(Object& board, BoardPawns& pawns, const BoardSides& sides, const BoardLook& look)
-    : _board(board), _pawns(pawns), _sides(sides), _look(look),
+    : _board(board),
+      _pawns(pawns),
+      _sides(sides),
+      _look(look),
       _silhouette(std::make_unique<engine::Material>("Silhouette", "pawn outline")) {
   _replaced = pawns.replaced.Connect([this](const BoardPawn& pawn) {
     if (pawn.data.Id != _outlinedPawnId) return;

@@ -31,7 +31,8 @@ void SetRenderersOrder(Object* part, int order) {
 }
 
 void Tint(Object& pawnObject, Color color) {
-  if (auto* skeleton = pawnObject.InChildren<engine::SkeletonGraphic>(Inactive::Include)) return engine::SetColor(skeleton, color);
+  if (auto* skeleton = pawnObject.InChildren<engine::SkeletonGraphic>(Inactive::Include))
+    return engine::SetColor(skeleton, color);
   for (SpriteRenderer* sprite : pawnObject.AllInChildren<SpriteRenderer>()) sprite->color = color;
 }
 
@@ -105,7 +106,8 @@ void PawnMaker::AddRing(Object& body, const Pawn& pawn) const {
     inner->transform().SetLocalScale(scale);
   }
   Color color = _sides.GetTeamIndicatorColor(pawn.PlayerId);
-  if (auto* view = ring->Get<PawnIndicatorView>()) return view->Setup(color, _sides.GetPlayerSlotIndex(pawn.PlayerId) != 0);
+  if (auto* view = ring->Get<PawnIndicatorView>())
+    return view->Setup(color, _sides.GetPlayerSlotIndex(pawn.PlayerId) != 0);
   for (SpriteRenderer* sprite : ring->AllInChildren<SpriteRenderer>()) sprite->color = color;
 }
 
@@ -133,8 +135,9 @@ void PawnMaker::AddBadges(Object& body, const Pawn& pawn) const {
 void PawnMaker::AddName(Object& body, const Pawn& pawn, const content::PawnSO* champion) const {
   if (!_look.showPawnNames || _sides.IsTowerDefenseEnemy(pawn)) return;
   auto name = [champion, own = pawn.Name] { return champion ? champion->LocalizedName() : own.String(); };
-  PawnNameLabel::Attach(body, name,
-                        {_look.pawnNameBaseY, _look.pawnNameRaisedY, _look.pawnNameFontSize, _look.pawnNameColor, _look.pawnNameFont});
+  PawnNameLabel::Attach(
+      body, name,
+      {_look.pawnNameBaseY, _look.pawnNameRaisedY, _look.pawnNameFontSize, _look.pawnNameColor, _look.pawnNameFont});
 }
 
 void PawnMaker::UpdateZombieAura(Object& body, const Pawn& pawn, Position tile) const {
@@ -160,7 +163,8 @@ void PawnMaker::Sort(Object& body, Position tile) const {
   SetRenderersOrder(body.Find(auraName), order + 1);
   SetRenderersOrder(body.Find(zombieAuraName), order + _look.zombieAuraSortingOffset);
   if (auto* badges = body.Get<PawnEffectDisplay>()) badges->SetSortingOrder(order);
-  if (auto* name = body.InChildren<PawnNameLabel>(Inactive::Include)) name->SetSortingOrder(order + _look.pawnNameSortingOffset);
+  if (auto* name = body.InChildren<PawnNameLabel>(Inactive::Include))
+    name->SetSortingOrder(order + _look.pawnNameSortingOffset);
 }
 
 }  // namespace match

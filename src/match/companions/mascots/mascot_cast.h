@@ -1,6 +1,6 @@
 #pragma once
-// The mascots of a match: which one stands on which side, and where. A mascot hangs under an anchor; the anchor's parent
-// is its zone, which holds the portal and is shown, hidden and moved as a whole.
+// The mascots of a match: which one stands on which side, and where. A mascot hangs under an anchor; the anchor's
+// parent is its zone, which holds the portal and is shown, hidden and moved as a whole.
 
 #include "content/cosmetics/ridoz.h"
 #include "content/maps/map_data.h"

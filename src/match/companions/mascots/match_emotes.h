@@ -46,7 +46,7 @@ class MatchEmotes {
 
   const MascotCast& _cast;
   const EmoteTimes& _times;
-  double _lastEmoteTime = -999;    // game time, of the last chosen one
+  double _lastEmoteTime = -999;  // game time, of the last chosen one
   double _lastSentEmoteAt = -999;  // real time, of any own one
   int _pendingAutoEmotes = 0;
   std::vector<PendingEmote> _pendingSpectatorEmotes;

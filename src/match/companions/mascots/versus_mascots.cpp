@@ -19,9 +19,7 @@ namespace {
 constexpr int firstOrder = 110, orderStep = 20, textsBelow = 5;  // the order is that of the emotes
 constexpr float fadedAlpha = 0.4f;
 
-const core::MultiboardGameState* VersusState() {
-  return GameManager::Instance().MultiboardState.get();
-}
+const core::MultiboardGameState* VersusState() { return GameManager::Instance().MultiboardState.get(); }
 
 Vec2 PlaceOf(const content::MapData* map, std::size_t opponent, std::size_t count) {
   if (!map || map->GetTDMultiRidozPositions(static_cast<int>(count)).empty()) return {7, -6};

@@ -17,7 +17,7 @@ void CutIntoGrid(Mesh& mesh, std::uint32_t cells) {
   for (std::uint32_t row = 0; row <= cells; ++row)
     for (std::uint32_t column = 0; column <= cells; ++column) {
       Vec2 at = Vec2{static_cast<float>(column), static_cast<float>(row)} / static_cast<float>(cells);
-      auto blend = [&](Vec2 Vertex::* value) {
+      auto blend = [&](Vec2 Vertex::*value) {
         return base::Lerp(base::Lerp(lowerLeft.*value, lowerRight.*value, at.x),
                           base::Lerp(upperLeft.*value, upperRight.*value, at.x), at.y);
       };

@@ -47,8 +47,8 @@ void PlainEmoteWheel::MoveHover(int from, int to) {
 void PlainEmoteWheel::AnimateSlotHover(int index, bool isEntering) {
   EmoteSlot& slot = _slots[static_cast<std::size_t>(index)];
   slot.hoverTween.Restart(_owner, engine::Tween(_look.hoverDuration, [this, &slot, isEntering](float t) {
-    ShowHover(slot, base::Smoothstep(isEntering ? t : 1 - t));
-  }));
+                            ShowHover(slot, base::Smoothstep(isEntering ? t : 1 - t));
+                          }));
 }
 
 void PlainEmoteWheel::ShowHover(const EmoteSlot& slot, float hover) const {

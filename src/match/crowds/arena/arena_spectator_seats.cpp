@@ -23,15 +23,11 @@ constexpr std::string_view HiddenArenaDecor[] = {"north_face_top",     "north_ar
                                                  "north_toung_down",   "base de cercle",       "base de cercle (1)",
                                                  "base de cercle (2)", "base de cercle (4)"};
 
-bool IsTournamentGameShown() {
-  return GameManager::Instance().IsTournamentGame() && InMatch();
-}
+bool IsTournamentGameShown() { return GameManager::Instance().IsTournamentGame() && InMatch(); }
 
 }  // namespace
 
-bool ArenaSpectatorSeats::CanSit() {
-  return companions::IsWatching() && !GameManager::Instance().IsReplay;
-}
+bool ArenaSpectatorSeats::CanSit() { return companions::IsWatching() && !GameManager::Instance().IsReplay; }
 
 void ArenaSpectatorSeats::Created() {
   _picker.onEmoteChosen = [this](const std::string& emoteId) { SendEmote(emoteId); };

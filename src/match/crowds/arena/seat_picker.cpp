@@ -62,9 +62,8 @@ int SeatPicker::SeatAt(Vec2 point) {
 
 void SeatPicker::OpenWheel(RidozManager* mascots) {
   if (!mascots) return;
-  mascots->OpenEmoteWheelForSeat(_stands->TryGetSeatRidoz(_mySeat), [chosen = onEmoteChosen](const auto& emote) {
-    chosen(emote.emoteId.String());
-  });
+  mascots->OpenEmoteWheelForSeat(_stands->TryGetSeatRidoz(_mySeat),
+                                 [chosen = onEmoteChosen](const auto& emote) { chosen(emote.emoteId.String()); });
 }
 
 void SeatPicker::SetMySeat(int seatIndex) {

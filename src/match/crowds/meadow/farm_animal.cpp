@@ -13,12 +13,11 @@ constexpr struct {
   bool isCow;
   std::string_view coat;
   ui::SoundPicker sound;
-} calls[] = {
-    {true, "black", &Sounds::farmCowBlack},           {true, "blackwhite", &Sounds::farmCowBlackWhite},
-    {true, "brown", &Sounds::farmCowBrown},           {true, "brownbrown", &Sounds::farmCowFawn},
-    {true, "brownwhite", &Sounds::farmCowBrownWhite}, {false, "black", &Sounds::farmChickenBlack},
-    {false, "brown", &Sounds::farmChickenBrown},      {false, "grey", &Sounds::farmChickenGrey},
-    {false, "white", &Sounds::farmChickenWhite},      {false, "multi", &Sounds::farmChickenSpeckled}};
+} calls[] = {{true, "black", &Sounds::farmCowBlack},           {true, "blackwhite", &Sounds::farmCowBlackWhite},
+             {true, "brown", &Sounds::farmCowBrown},           {true, "brownbrown", &Sounds::farmCowFawn},
+             {true, "brownwhite", &Sounds::farmCowBrownWhite}, {false, "black", &Sounds::farmChickenBlack},
+             {false, "brown", &Sounds::farmChickenBrown},      {false, "grey", &Sounds::farmChickenGrey},
+             {false, "white", &Sounds::farmChickenWhite},      {false, "multi", &Sounds::farmChickenSpeckled}};
 
 void Place(const FarmAnimal& animal, float lift, Vec2 stretch, float timeScale) {
   if (!animal.Skeleton) return;

@@ -58,8 +58,10 @@ std::vector<MeadowSlotInfo> MeadowSlotInfo::ParseSlots(const Object& group) {
     if (std::optional<MeadowSlotInfo> slot = TryParseSlotName(child->Name()))
       slots.emplace_back(*slot).Transform = child;
     else
-      base::LogWarning(base::Format("[MapPrairieSpectateurManager] Skipping child '{0}' — expected format "
-                                    "'sortingOrder_direction[_type][_flip]'", child->Name()));
+      base::LogWarning(
+          base::Format("[MapPrairieSpectateurManager] Skipping child '{0}' — expected format "
+                       "'sortingOrder_direction[_type][_flip]'",
+                       child->Name()));
   }
   return slots;
 }

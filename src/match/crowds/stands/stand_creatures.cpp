@@ -59,7 +59,10 @@ SpawnedRidoz StandCreatures::Spawn(int seatIndex, const StandSlot& slot, std::st
   auto& figure = root.Add<SkeletonGraphic>();
   figure.skeleton = _look.skeletonDataAsset;
   figure.sortingOrder = slot.SortingOrder;
-  SpawnedRidoz ridoz{.Root = root, .Skeleton = figure, .Creature = creature, .AnimDirection = slot.AnimDirection,
+  SpawnedRidoz ridoz{.Root = root,
+                     .Skeleton = figure,
+                     .Creature = creature,
+                     .AnimDirection = slot.AnimDirection,
                      .SortingOrder = slot.SortingOrder};
   if (Ref<engine::TrackEntry> idle = Play(figure, ridoz.AnimationName("idle"), true, 0))
     idle->time = static_cast<float>(seatIndex) * 0.37f;  // or all would blink at once

@@ -34,8 +34,9 @@ void AddDisc(Mesh& mesh, Vec2 center, float radius, std::uint32_t segments, Colo
 }
 
 void AddCrown(Mesh& mesh, Vec2 center, float scale, Color color) {
-  AddFan(mesh, center, std::size(CrownPts), color,
-         [&](std::uint32_t k) { return Vec2{CrownPts[k].x - 13, 14 - CrownPts[k].y} * (0.8f * scale); });
+  AddFan(mesh, center, std::size(CrownPts), color, [&](std::uint32_t k) {
+    return Vec2{CrownPts[k].x - 13, 14 - CrownPts[k].y} * (0.8f * scale);
+  });
 }
 
 }  // namespace

@@ -120,7 +120,8 @@ std::string ReportStory::Caption(int index) const {
   int turn = Snapshot(index).Turn;
   std::string ending = index == LastTurn() ? EscapeRich(context.ending) : "";
   if (index == 0 && turn == 0)
-    return Dotted({Loc::TOr("matchreport.setup", "Mise en place · {0} en bas", EscapeRich(context.mePlayer.name)), ending});
+    return Dotted(
+        {Loc::TOr("matchreport.setup", "Mise en place · {0} en bas", EscapeRich(context.mePlayer.name)), ending});
   auto isKingsFall = [&](const Moment& moment) { return moment.Turn == turn && Rank(moment) == 0; };
   // What decided between two fallen kings tells of them, and needs all the room.
   if (!ending.empty() && std::ranges::any_of(_moments, isKingsFall)) return Dotted({TurnHead(turn), ending});
@@ -153,8 +154,8 @@ std::string ReportStory::Tell(const Moment& moment) const {
       return moment.Level >= 3 ? Loc::TOr("matchreport.m.level3", "{0} passe niveau 3", actor) : "";
     case MatchMomentKind::Revive: return Loc::TOr("matchreport.m.revive", "{0} revient en jeu", subject);
     case MatchMomentKind::Hook: return Loc::TOr("matchreport.m.hook", "{0} tire {1} au grappin", actor, target);
-    case MatchMomentKind::Swap: return Loc::TOr("matchreport.m.swap", "{0} échange sa place avec {1}", actor,
-                                               Colored(whom.subject, targetsSide));
+    case MatchMomentKind::Swap:
+      return Loc::TOr("matchreport.m.swap", "{0} échange sa place avec {1}", actor, Colored(whom.subject, targetsSide));
     case MatchMomentKind::Summon:
       if (MatchReportSummons::CasterOfShadow(moment.TargetTemplate)) return {};  // each of its steps leaves one
       return Loc::TOr("matchreport.m.summon", "{0} invoque {1}", actor, target);

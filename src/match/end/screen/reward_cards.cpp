@@ -64,8 +64,9 @@ void RewardCards::FillRating(const MatchRewards& rewards, bool animate) {
                     .plate = rewards.newElo > 0 ? std::to_string(rewards.newElo) : "",
                     .countTo = animate ? std::abs(change) : 0});
   if (!eloCard) return;
-  SetColor(eloCard->amountText,
-           change > 0 ? eloCard->positiveColor : change < 0 ? eloCard->negativeColor : eloCard->neutralColor);
+  SetColor(eloCard->amountText, change > 0   ? eloCard->positiveColor
+                                : change < 0 ? eloCard->negativeColor
+                                             : eloCard->neutralColor);
 }
 
 void RewardCards::SetCard(Ref<MatchEndCardView> card, const Face& face) {
@@ -150,9 +151,7 @@ Sequence LevelBlock::Animate(Standing after, int earned, float delay) {
   SetText(xpProgressText, Loc::TOr("matchend.xp_progress", "{0} / {1} XP", after.xp, after.need));
 }
 
-void LevelBlock::Write() {
-  SetText(levelCaptionText, Loc::TOr("matchend.next_level", "NIVEAU SUIVANT"));
-}
+void LevelBlock::Write() { SetText(levelCaptionText, Loc::TOr("matchend.next_level", "NIVEAU SUIVANT")); }
 
 Sequence LevelBlock::Fill(float from, float to, float seconds) {
   return RealTween(seconds, [=, this](float k) { SetBar(xpFill, base::Lerp(from, to, base::Smoothstep(k))); });

@@ -1,5 +1,6 @@
 #pragma once
-// What was earned, on the end screen: three cards that drop in one after the other and count up, and the player's level.
+// What was earned, on the end screen: three cards that drop in one after the other and count up, and the player's
+// level.
 
 #include "engine/text/text.h"
 #include "engine/ui/picture.h"

@@ -37,7 +37,7 @@ GameOverResult ResultOfPlayer(const GameManager& game, Name winnerId) {
 }
 
 std::string TitleOf(GameOverResult result) {
-  return result == Victory ? Loc::T("gameover.victory")
+  return result == Victory  ? Loc::T("gameover.victory")
          : result == Defeat ? Loc::T("gameover.defeat")
                             : Loc::T("gameover.draw");
 }
@@ -56,9 +56,7 @@ Sequence PlayGameOverSound(GameOverResult result) {
   if (!sounds.CurrentMusic()) sounds.PlayMenuMusic();  // else the next match has begun
 }
 
-bool CanReplayLastTurn() {
-  return GameManager::Instance().playback().CanReplayLastTurn();
-}
+bool CanReplayLastTurn() { return GameManager::Instance().playback().CanReplayLastTurn(); }
 
 // Those of a match that ended before its board stood have come already, when nobody could show them.
 bool AreRewardsToCome(GameManager& game) {
@@ -114,8 +112,7 @@ std::function<void()> GameOver::WhileThere(void (GameOver::*action)()) {
 // --- the result -------------------------------------------------------------------------------------------------
 
 void GameOver::OnGameOver(Name winnerId) {
-  if (GameManager::Instance().IsTowerDefenseMode() || IsShown())
-    ShowGameOverNow(winnerId);
+  if (GameManager::Instance().IsTowerDefenseMode() || IsShown()) ShowGameOverNow(winnerId);
   else _gameOverRoutine.Restart(*this, ShowGameOverAfterDelay(winnerId));
 }
 
@@ -209,7 +206,11 @@ void GameOver::ShowTDGameOver(GameManager& game) {
     if (gameOverPanel) gameOverPanel->Show(content);
     return;
   }
-  TDLevelEnd end{flow, turn, _tdMaxBefore, _tdLevelReward, WhileThere(&GameOver::OnRestartClicked),
+  TDLevelEnd end{flow,
+                 turn,
+                 _tdMaxBefore,
+                 _tdLevelReward,
+                 WhileThere(&GameOver::OnRestartClicked),
                  WhileThere(&GameOver::OnMenuClicked)};
   if (MatchEndScreen::IsAvailable()) {
     engine::SetActive(gameOverPanel, false);

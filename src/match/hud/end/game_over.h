@@ -48,7 +48,8 @@ class GameOver : public HudPanel {
   engine::SequenceHandle _gameOverRoutine, _replay;
   MatchRewards _rewards;
   EndRequest _lastEnd;
-  GameOverResult _outcomeOfFirst = GameOverResult::Draw;  // the one at the left of the report: for spectators not theirs
+  GameOverResult _outcomeOfFirst =
+      GameOverResult::Draw;  // the one at the left of the report: for spectators not theirs
   std::string _endLobbyLabel;  // none: where the match usually leads
   Name _tdTrackedGame;
   int _tdMaxBefore = -1;

@@ -66,8 +66,8 @@ GameOverPanel::Content TDLevelEnd::ForPanel() const {
     return content;
   }
   TDProgressionKind next = flow.GetTDWinProgression().kind;
-  content.title = next == TDProgressionKind::None ? Loc::T("code.gamehud.parcours_termine")
-                                                  : Loc::T("code.gamehud.niveau_reussi");
+  content.title =
+      next == TDProgressionKind::None ? Loc::T("code.gamehud.parcours_termine") : Loc::T("code.gamehud.niveau_reussi");
   content.wave = Loc::T("code.gamehud.niveau_0_1", level, levels);
   if (next == TDProgressionKind::NextDifficulty) content.restartLabel = Loc::T("code.gamehud.difficulte_suivante");
   if (next == TDProgressionKind::NextLevel) content.restartLabel = Loc::T("code.gamehud.niveau_suivant");
@@ -76,13 +76,19 @@ GameOverPanel::Content TDLevelEnd::ForPanel() const {
 
 // There the first button leads on, and the one of the report back to the menu.
 EndRequest TDLevelEnd::ForScreen() const {
-  TDEnd end{.difficulty = static_cast<int>(flow.CurrentTDDifficulty), .maxBefore = maxBefore,
-            .secondaryLabel = Loc::TOr("tdend.menu", "RETOUR AU MENU"), .onSecondary = onMenu};
+  TDEnd end{.difficulty = static_cast<int>(flow.CurrentTDDifficulty),
+            .maxBefore = maxBefore,
+            .secondaryLabel = Loc::TOr("tdend.menu", "RETOUR AU MENU"),
+            .onSecondary = onMenu};
   std::string title = Result() == GameOverResult::Victory ? TellWin(end) : TellLoss(end);
   if (!end.primaryLabel.empty()) end.onPrimary = onRestart;
-  return {.outcome = Result(), .resultText = title, .resultColor = ColorForResult(Result()),
-          .rewardsExpected = end.rewardsVisible, .onLobby = end.onPrimary ? end.onPrimary : end.onSecondary,
-          .onReport = end.onSecondary, .td = end};
+  return {.outcome = Result(),
+          .resultText = title,
+          .resultColor = ColorForResult(Result()),
+          .rewardsExpected = end.rewardsVisible,
+          .onLobby = end.onPrimary ? end.onPrimary : end.onSecondary,
+          .onReport = end.onSecondary,
+          .td = end};
 }
 
 std::string TDLevelEnd::TellWin(TDEnd& end) const {
@@ -96,10 +102,9 @@ std::string TDLevelEnd::TellWin(TDEnd& end) const {
   end.rewardsVisible = end.gold > 0 || end.xp > 0 || end.chests > 0;
   end.alreadyObtained = !IsHarderThanEver();
   if (end.rewardsVisible)
-    end.rewardNote =
-        end.alreadyObtained
-            ? Loc::TOr("tdend.reward_done", "Déjà obtenue : tu as déjà réussi ce niveau en {0}", difficulty)
-            : Loc::TOr("tdend.reward_claim", "À récupérer dans l'épreuve des ridoz");
+    end.rewardNote = end.alreadyObtained ? Loc::TOr("tdend.reward_done",
+                                                    "Déjà obtenue : tu as déjà réussi ce niveau en {0}", difficulty)
+                                         : Loc::TOr("tdend.reward_claim", "À récupérer dans l'épreuve des ridoz");
   TDProgressionKind next = flow.GetTDWinProgression().kind;
   if (next == TDProgressionKind::None) return Loc::TOr("tdend.title_done", "PARCOURS TERMINÉ");
   end.primaryLabel = next == TDProgressionKind::NextLevel ? Loc::TOr("tdend.next_level", "NIVEAU SUIVANT")
@@ -108,15 +113,15 @@ std::string TDLevelEnd::TellWin(TDEnd& end) const {
 }
 
 std::string TDLevelEnd::TellLoss(TDEnd& end) const {
-  end.subtitle = Loc::TOr("tdend.sub.lose", "Niveau {0} / {1} · {2} · ton roi est tombé au tour {3}",
-                          flow.CurrentTDLevelIndex + 1, flow.TDLevelCount(), TDDifficultyName(flow.CurrentTDDifficulty),
-                          turn);
+  end.subtitle =
+      Loc::TOr("tdend.sub.lose", "Niveau {0} / {1} · {2} · ton roi est tombé au tour {3}", flow.CurrentTDLevelIndex + 1,
+               flow.TDLevelCount(), TDDifficultyName(flow.CurrentTDDifficulty), turn);
   end.primaryLabel = Loc::TOr("tdend.retry", "RECOMMENCER");
   TellObjective(end);
   if (IsHarderThanEver() && (reward.gold > 0 || reward.xp > 0))
-    end.rewardNote = Loc::TOr("tdend.reward_waiting",
-                              "La récompense du niveau (+{0} or, +{1} XP) t'attend à la première réussite.",
-                              reward.gold, reward.xp);
+    end.rewardNote =
+        Loc::TOr("tdend.reward_waiting", "La récompense du niveau (+{0} or, +{1} XP) t'attend à la première réussite.",
+                 reward.gold, reward.xp);
   return Result() == GameOverResult::Draw ? Loc::TOr("tdend.title_draw", "ÉGALITÉ")
                                           : Loc::TOr("tdend.title_lose", "ÉCHEC");
 }

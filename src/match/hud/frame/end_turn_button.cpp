@@ -84,7 +84,8 @@ void EndTurnButton::UpdateSubmitButton(GameManager& game) {
 void EndTurnButton::Label(Says what, int turn) {
   if (!_label.Take({what, turn})) return;
   engine::SetActive(infoTourLabel, what != Says::Running);
-  if (what == Says::Running) engine::SetText(endTurnLabel, ui::Loc::TOr("hud.endturn.running", "Tour {0}\nen cours", turn));
+  if (what == Says::Running)
+    engine::SetText(endTurnLabel, ui::Loc::TOr("hud.endturn.running", "Tour {0}\nen cours", turn));
   else if (what == Says::Cancel) engine::SetText(endTurnLabel, ui::Loc::TOr("ui.annuler", "Annuler"));
   else engine::SetText(endTurnLabel, ui::Loc::TOr("hud.endturn.validate", "Valider"));
 }

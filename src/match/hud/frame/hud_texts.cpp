@@ -21,8 +21,8 @@ void TurnLabel::Frame() {
   // A state keeps its phase until the turn has been played.
   bool isPlanning = state->Phase == core::GamePhase::Preparation && !game.IsResolving;
   if (!_shown.Take({turn, limit, isPlanning})) return;
-  std::string phase = isPlanning ? Loc::T("code.gamehud.phase_de_pr_u00e9paration")
-                                 : Loc::T("code.gamehud.phase_de_r_u00e9solution");
+  std::string phase =
+      isPlanning ? Loc::T("code.gamehud.phase_de_pr_u00e9paration") : Loc::T("code.gamehud.phase_de_r_u00e9solution");
   engine::SetText(object().Get<engine::Text>(), withPhase   ? Loc::T("code.gamehud.tour_0_1", turn, phase)
                                                 : limit > 0 ? Loc::T("hud.turn_of", turn, limit)
                                                             : Loc::T("code.gamehud.tour_0", turn));

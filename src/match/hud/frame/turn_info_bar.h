@@ -1,6 +1,6 @@
 #pragma once
-// Both players at the top of the screen: name, energy, pills and who is ready, in a variant for the number of actions in
-// a turn.
+// Both players at the top of the screen: name, energy, pills and who is ready, in a variant for the number of actions
+// in a turn.
 
 #include "engine/text/text.h"
 #include "engine/ui/group.h"

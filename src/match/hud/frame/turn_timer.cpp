@@ -23,9 +23,7 @@ int FullSeconds(const GameState& state) {
   return state.TurnDurationSeconds > 0 ? state.TurnDurationSeconds : TurnTimer::DefaultSeconds;
 }
 
-bool IsTimedByServer(const GameManager& game) {
-  return game.Kind().hasOpponents;
-}
+bool IsTimedByServer(const GameManager& game) { return game.Kind().hasOpponents; }
 
 float SecondsUntil(std::int64_t deadlineUtc, GameManager& game) {
   constexpr std::int64_t day = 86'400'000;

@@ -192,9 +192,8 @@ Sequence KingRevivePanel::PulseRed(int index) {
     }
     ~Pulse() { Tint(0); }
   } pulse{ChoiceAt(index) ? ChoiceAt(index)->link : nullptr, orbeImage};
-  co_await engine::Tween(pulseSeconds, [&pulse](float t) {
-    pulse.Tint(base::Clamp01(std::sin(std::numbers::pi_v<float> * t)));
-  });
+  co_await engine::Tween(pulseSeconds,
+                         [&pulse](float t) { pulse.Tint(base::Clamp01(std::sin(std::numbers::pi_v<float> * t))); });
 }
 
 }  // namespace match

@@ -15,9 +15,7 @@ namespace {
 
 using core::ActionType, core::GameAction, ui::Loc;
 
-const GameState* CurrentState() {
-  return GameManager::Instance().CurrentState();
-}
+const GameState* CurrentState() { return GameManager::Instance().CurrentState(); }
 
 bool Concerns(const GameAction& action, Name pawnId) {
   return pawnId && (action.PawnId == pawnId || action.TargetPawnId == pawnId);
@@ -57,16 +55,14 @@ void UpdatePawnOutline(BoardRenderer& board, const HudFocus& focus, Color enemyC
   const GameState* state = CurrentState();
   if (state && focus.hoveredPawnId && state->FindLivingPawn(focus.hoveredPawnId))
     board.highlights().SetPawnOutline(focus.hoveredPawnId, focus.isHoveredPawnEnemy ? enemyColor : board.outlineColor);
-  else
-    board.highlights().SetPawnOutline(focus.selectedPawnId);
+  else board.highlights().SetPawnOutline(focus.selectedPawnId);
 }
 
 void RefreshActionPreviewIcons(BoardRenderer& board, const HudFocus& focus, bool showsAll) {
   if (!CurrentState()) return ClearActionPreviewIcons(board, focus);
   base::OrderedMap<std::vector<ActionIconInfo>, Name> icons;
   for (const GameAction& action : GameManager::Instance().PendingActions()) {
-    if (!showsAll && !Concerns(action, focus.selectedPawnId) && !Concerns(action, focus.hoveredPawnId))
-      continue;
+    if (!showsAll && !Concerns(action, focus.selectedPawnId) && !Concerns(action, focus.hoveredPawnId)) continue;
     if (ActionIconInfo icon = IconOf(action, board); icon.Icon) icons[BearerOf(action)].push_back(std::move(icon));
   }
   std::vector<Name> kept = focus.tdEnemyPreviewPawnIds;

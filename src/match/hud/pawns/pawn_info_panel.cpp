@@ -19,9 +19,8 @@ using Step = EvolutionButtons::Step;
 using enum StatusEffectType;
 
 bool Crystallises(const Pawn& pawn) {
-  return std::ranges::any_of(pawn.Spells, [](const Spell& spell) {
-    return spell.AppliedEffect == Cristallisation && spell.EffectOnSelf;
-  });
+  return std::ranges::any_of(
+      pawn.Spells, [](const Spell& spell) { return spell.AppliedEffect == Cristallisation && spell.EffectOnSelf; });
 }
 
 // Each step brings a spell. Who evolves by casting has no use for buttons.
@@ -96,8 +95,7 @@ bool HasPendingEvolve(Name pawnId) {
 // --- evolutions -------------------------------------------------------------------------------------------------
 
 void EvolutionButtons::Created() {
-  for (std::size_t i = 0; i < steps.size(); ++i)
-    WhenClicked(steps[i].upgrade, *this, [this, i] { TryQueueEvolve(i); });
+  for (std::size_t i = 0; i < steps.size(); ++i) WhenClicked(steps[i].upgrade, *this, [this, i] { TryQueueEvolve(i); });
 }
 
 void EvolutionButtons::UpdateUpgradePanel(const Pawn& pawn) {

@@ -18,7 +18,8 @@ using content::SpellSO, ui::HistoryTooltipTrigger;
 
 bool IsLocked(const SpellSO& spell, const Pawn& pawn) {
   bool isCountingDown = spell.CountdownEffectType && pawn.HasEffect(*spell.CountdownEffectType);
-  return pawn.Level < spell.RequiredLevel || (spell.RequiresEffect && !pawn.HasEffect(*spell.RequiresEffect)) || isCountingDown;
+  return pawn.Level < spell.RequiredLevel || (spell.RequiresEffect && !pawn.HasEffect(*spell.RequiresEffect)) ||
+         isCountingDown;
 }
 
 bool IsSilenced(const Pawn& pawn) {
@@ -52,8 +53,7 @@ void SpellPanel::Created() {
 
 void SpellPanel::Late() {
   const PlayerInputController* input = Input();
-  for (const Slot& slot : slots)
-    SetActive(slot.aimed, input && slot.spell && slot.spell->Id == input->selectedSpellId);
+  for (const Slot& slot : slots) SetActive(slot.aimed, input && slot.spell && slot.spell->Id == input->selectedSpellId);
 }
 
 // A button that goes while it is pointed at never hears the pointer leave.
@@ -63,9 +63,7 @@ const SpellPanel::Slot* SpellPanel::SlotAt(int index) const {
   return index >= 0 && index < std::ssize(slots) ? &slots[static_cast<std::size_t>(index)] : nullptr;
 }
 
-bool SpellPanel::IsRevival(const SpellSO& spell) const {
-  return Hud() && spell.Id == Hud()->lyeGaiaResurrectSpellId;
-}
+bool SpellPanel::IsRevival(const SpellSO& spell) const { return Hud() && spell.Id == Hud()->lyeGaiaResurrectSpellId; }
 
 // --- the buttons ------------------------------------------------------------------------------------------------
 

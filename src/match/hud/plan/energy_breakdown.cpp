@@ -25,11 +25,11 @@ bool IsLocalDuelWinner(const DuelEvent& duel, Name playerId) {
 
 constexpr EventKinds withoutEnergy =
     EventKinds::Of<MoveEvent, DuelPhaseMarkerEvent, RevealEvent, EliminationEvent, SpellCastEvent, SpellImpactEvent,
-                   DamageEvent, HealEvent, ControlEffectEvent, DisplacementEvent, HookClashEvent, SwapEvent, SummonEvent,
-                   SummonMoveEvent, DelayedSpellTickEvent, DelayedSpellCancelledEvent, EnergyTileDestroyedEvent,
-                   BombMarkPlacedEvent, BombMarksClearedEvent, BombDetonatedEvent, StatusEffectAppliedEvent,
-                   StatusEffectTickEvent, StatusEffectExpiredEvent, AuraEffectEvent, PassiveAuraTickEvent,
-                   SummonAuraEvent, PredatorMarkBlockedEvent, EnemyReceivedEvent>();
+                   DamageEvent, HealEvent, ControlEffectEvent, DisplacementEvent, HookClashEvent, SwapEvent,
+                   SummonEvent, SummonMoveEvent, DelayedSpellTickEvent, DelayedSpellCancelledEvent,
+                   EnergyTileDestroyedEvent, BombMarkPlacedEvent, BombMarksClearedEvent, BombDetonatedEvent,
+                   StatusEffectAppliedEvent, StatusEffectTickEvent, StatusEffectExpiredEvent, AuraEffectEvent,
+                   PassiveAuraTickEvent, SummonAuraEvent, PredatorMarkBlockedEvent, EnemyReceivedEvent>();
 
 // An overload for each kind of event that a player gains or pays by.
 struct Account {
@@ -99,7 +99,9 @@ void AppendLine(std::string& text, const std::string& label, int signedAmount) {
 
 EnergyBreakdown EnergyBreakdown::Compute(Name localPlayerId, int startEnergy, int endEnergy,
                                          const TurnEvents& boardEvents, const std::optional<Versus>& versus) {
-  EnergyBreakdown sum{.StartEnergy = startEnergy, .EndEnergy = endEnergy, .IsTDMultiplayer = versus.has_value(),
+  EnergyBreakdown sum{.StartEnergy = startEnergy,
+                      .EndEnergy = endEnergy,
+                      .IsTDMultiplayer = versus.has_value(),
                       .HasPreviousTurnData = true};
   int killBonus = versus ? std::max(0, versus->killBonusEnergy) : 0;
   Count(boardEvents, {sum, localPlayerId, killBonus});

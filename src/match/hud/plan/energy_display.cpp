@@ -68,9 +68,8 @@ void EnergyDisplay::AttachEnergyTrigger(const Counter& counter) {
   engine::Graphic* target = counter.zone ? counter.zone.Get() : counter.text.Get();
   if (!target) return;
   target->isPointerTarget = true;
-  target->object().GetOrAdd<EnergyTooltipTrigger>().Setup([self = Ref<EnergyDisplay>(this)] {
-    return self ? self->GetEnergyBreakdownForTooltip() : EnergyBreakdown();
-  });
+  target->object().GetOrAdd<EnergyTooltipTrigger>().Setup(
+      [self = Ref<EnergyDisplay>(this)] { return self ? self->GetEnergyBreakdownForTooltip() : EnergyBreakdown(); });
 }
 
 Object* EnergyDisplay::EnergyRect() const { return engine::Part(_bar.text).Get(); }

@@ -67,7 +67,8 @@ HistoryStamp StampOfEffects(std::span<const SpellEffect> effects, const HistoryL
 
 HistoryStamp MobilityStamp(int change, const HistoryLook& look) {
   std::string amount = (change > 0 ? "+" : "") + std::to_string(change);
-  return {change > 0 ? look.stampSupportColor : look.stampControlColor, {},
+  return {change > 0 ? look.stampSupportColor : look.stampControlColor,
+          {},
           Loc::TOr("hud.history.stamp.mobility", "{0} mobilité", amount)};
 }
 
@@ -93,8 +94,9 @@ HistoryOutcome HistoryOutcome::OfSpell(const HistoryDisplayEntry& entry, const H
   if (entry.Effects.empty()) return outcome;
   for (const SpellEffect& effect : entry.Effects)
     for (std::size_t i = 0; i < effect.AffectedPawnIds.size(); ++i)
-      outcome.targets.push_back({effect.AffectedPawnIcons[i], GetEffectIcon(effect.EffectType, look),
-                                 RingOf(effect.AffectedPawnIds[i], IsSupportEffectName(effect.EffectType), entry, look)});
+      outcome.targets.push_back(
+          {effect.AffectedPawnIcons[i], GetEffectIcon(effect.EffectType, look),
+           RingOf(effect.AffectedPawnIds[i], IsSupportEffectName(effect.EffectType), entry, look)});
   outcome.effectIcon = GetEffectIcon(entry.Effects.front().EffectType, look);
   outcome.stamp = StampOfEffects(entry.Effects, look);
   return outcome;

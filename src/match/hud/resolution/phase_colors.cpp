@@ -9,10 +9,8 @@ namespace match {
 std::vector<PhaseColor> DefaultPhaseColors(Color auras) {
   using ui::Rgb;
   const Color spells = Rgb(0xB491F7), duels = Rgb(0xF5C24C);
-  return {{"moves", Rgb(0x6EE7A8)},  {"evolutions", Rgb(0x5CC8F5)},
-          {"spells_pre", spells},        {"duel1", duels},
-          {"spells_post", spells},       {"revive", Rgb(0xE8E3D4)},
-          {"duel2", duels},              {"auras", auras},
+  return {{"moves", Rgb(0x6EE7A8)}, {"evolutions", Rgb(0x5CC8F5)}, {"spells_pre", spells}, {"duel1", duels},
+          {"spells_post", spells},  {"revive", Rgb(0xE8E3D4)},     {"duel2", duels},       {"auras", auras},
           {"energy", Rgb(0x7FA8F5)}};
 }
 

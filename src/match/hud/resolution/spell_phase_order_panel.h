@@ -33,7 +33,7 @@ class SpellPhaseOrderPanel : public HudPanel, public ui::Closable {
 
   void Show();
   void StandAside();  // to the left edge, with room for words beside it
-  void Hide();        // also while the player may not
+  void Hide();  // also while the player may not
   bool IsOpen() const { return engine::IsActive(panelRoot); }
   bool CloseLocked() const { return _closeLocked; }
   void SetCloseLocked(bool isLocked);

@@ -17,9 +17,7 @@ namespace {
 
 using engine::MayMiss;
 
-const MatchInfo& Match() {
-  return GameManager::Instance();
-}
+const MatchInfo& Match() { return GameManager::Instance(); }
 
 template <class View>
 View* SpawnView(Ref<engine::Template> prefab, Object& parent) {
@@ -259,7 +257,9 @@ Ref<engine::Template> TurnHistoryPanel::GetPrefabForCategory(HistoryCategory cat
 void TurnHistoryPanel::ReplayOnHover(Object& part, HistoryDisplayEntry entry) {
   part.GetOrAdd<HistoryEntryUI>().Setup(
       std::move(entry), [this](const HistoryDisplayEntry& pointedAt) { OnEntryHoverEnter(pointedAt); },
-      [panel = Ref(this)] { if (panel) panel->OnEntryHoverExit(); });
+      [panel = Ref(this)] {
+        if (panel) panel->OnEntryHoverExit();
+      });
 }
 
 void TurnHistoryPanel::OnEntryHoverEnter(const HistoryDisplayEntry& entry) {

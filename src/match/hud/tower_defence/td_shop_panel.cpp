@@ -17,9 +17,7 @@ namespace {
 
 using base::Format, base::LogInfo, base::LogWarning, core::TDSendableEnemy, ui::Loc;
 
-const core::MultiboardGameState* Boards() {
-  return GameManager::Instance().MultiboardState.get();
-}
+const core::MultiboardGameState* Boards() { return GameManager::Instance().MultiboardState.get(); }
 
 const TDSendableEnemy* OfferOf(Name enemyId) {
   if (!Boards()) return nullptr;
@@ -33,7 +31,7 @@ int CountOf(Name enemyId, const Basket& bought) {
   return static_cast<int>(std::ranges::count(bought, enemyId, &TDSendableEnemy::EnemyId));
 }
 
-int Sum(int TDSendableEnemy::* value, const Basket& bought) {
+int Sum(int TDSendableEnemy::*value, const Basket& bought) {
   int sum = 0;
   for (const TDSendableEnemy* enemy : bought) sum += enemy->*value;
   return sum;
@@ -149,8 +147,8 @@ void TDShopPanel::RefreshUI() {
     entry->Refresh(CountOf(entry->enemyId, bought), orbs, isAtLimit);
   GameHUD* hud = GameHUD::Live();
   if (hud) hud->UpdateEnergy();
-  LogInfo(Format("[TDShop] RefreshUI done. pendingCost={0}, availableOrbs={1}, HUD found={2}", cost, orbs,
-                 hud != nullptr));
+  LogInfo(
+      Format("[TDShop] RefreshUI done. pendingCost={0}, availableOrbs={1}, HUD found={2}", cost, orbs, hud != nullptr));
 }
 
 // --- one kind of enemy ------------------------------------------------------------------------------------------
@@ -166,7 +164,8 @@ void TDShopEntry::Init(const core::TDSendableEnemy& catalogEntry, TDShopPanel& p
   auto buy = [this, &parent] { parent.AddOne(enemyId); };
   WhenClicked(object().Get<engine::Button>(), *this, buy, "entry");
   WhenClicked(plusButton, *this, buy, "plus");
-  WhenClicked(minusButton, *this, [this, &parent] { parent.RemoveOne(enemyId); }, "minus");
+  WhenClicked(
+      minusButton, *this, [this, &parent] { parent.RemoveOne(enemyId); }, "minus");
   Refresh(0, 0, false);
 }
 

@@ -13,7 +13,9 @@
 
 namespace match {
 
-class HudIconButton : public Component, public engine::HoverHandler, public ui::HasOwnHoverSound,
+class HudIconButton : public Component,
+                      public engine::HoverHandler,
+                      public ui::HasOwnHoverSound,
                       public ui::HasOwnClickSound {
  public:
   Ref<engine::Graphic> background;  // none: the graphic beside it
@@ -53,7 +55,9 @@ class HudIconButton : public Component, public engine::HoverHandler, public ui::
 void SwitchColorTransitionOff(engine::Selectable& control);
 
 // Beside the button that takes a pawn's actions back: its colours and its sound.
-class CancelActionButtonFeedback : public Component, public engine::HoverHandler, public engine::PressHandler,
+class CancelActionButtonFeedback : public Component,
+                                   public engine::HoverHandler,
+                                   public engine::PressHandler,
                                    public ui::HasOwnClickSound {
  public:
   Ref<engine::Graphic> icon;

@@ -45,9 +45,7 @@ bool TurnAnnouncementController::IsShowing() {
          engine::Time().realTime - banner->_startedAt < banner->totalDuration + 1;
 }
 
-bool TurnAnnouncementController::IsHolding() {
-  return IsShowing() && _instance->_elapsed < _instance->fadeOutStart;
-}
+bool TurnAnnouncementController::IsHolding() { return IsShowing() && _instance->_elapsed < _instance->fadeOutStart; }
 
 void TurnAnnouncementController::Announce(std::string_view key, const std::string& french) {
   _instance = *this;

@@ -21,7 +21,7 @@ struct TurnAnnouncementController : Component {
   void ShowPreparation();
   void ShowResolution();
   static bool IsHolding();
-  static bool IsShowing();         // also while it fades
+  static bool IsShowing();  // also while it fades
   static Sequence WhileHolding();  // four real seconds at most
   static constexpr bool BlocksInput() { return false; }
 

@@ -52,9 +52,7 @@ void MatchEnd::OnEndBeforeBoard(Name winnerId, Name forfeiterId) {
   OnOnlineGameEnd(winnerId, forfeiterId);
 }
 
-bool MatchEnd::IsDecided() const {
-  return _match.CurrentState()->Phase == core::GamePhase::Finished || Now().isOver;
-}
+bool MatchEnd::IsDecided() const { return _match.CurrentState()->Phase == core::GamePhase::Finished || Now().isOver; }
 
 Sequence MatchEnd::PlayForfeitThenGameOver(Name winnerId, Name forfeiterId) {
   Name gameId = _match.CurrentState()->GameId;

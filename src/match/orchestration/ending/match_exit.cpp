@@ -10,34 +10,25 @@
 
 namespace match {
 
-bool MatchExit::CanForfeit() const {
-  return GameManager::Instance().ending().CanForfeit();
-}
+bool MatchExit::CanForfeit() const { return GameManager::Instance().ending().CanForfeit(); }
 
-void MatchExit::RequestForfeit() {
-  GameManager::Instance().ending().RequestForfeit();
-}
+void MatchExit::RequestForfeit() { GameManager::Instance().ending().RequestForfeit(); }
 
 void MatchExit::Leave() {
   GameManager& game = GameManager::Instance();
   if (game.ownExit) return game.ownExit();
   if (game.sprint().IsSprintMode() && game.sprint().SprintScore() > 0) return game.sprint().EndSprint();
   net::NetworkManager& network = net::NetworkManager::Instance();
-  if (game.IsLiveSpectator())
-    network.spectating.LeaveSpectate();
-  else if (game.IsOnlineMode())
-    network.match.ForfeitGame();
+  if (game.IsLiveSpectator()) network.spectating.LeaveSpectate();
+  else if (game.IsOnlineMode()) network.match.ForfeitGame();
   game.ReturnToMainMenu();
 }
 
 std::string MatchExit::LeaveLabel() const {
   switch (GameManager::Instance().Kind().mode) {
-    case GameMode::PuzzleEdit:
-      return ui::Loc::TOr("settings.leave_editor", "Quitter l'éditeur");
-    case GameMode::Lesson:
-      return ui::Loc::TOr("lesson.ui.quit", "Quitter la leçon");
-    default:
-      return ui::Loc::T("ui.quitter_la_partie");
+    case GameMode::PuzzleEdit: return ui::Loc::TOr("settings.leave_editor", "Quitter l'éditeur");
+    case GameMode::Lesson: return ui::Loc::TOr("lesson.ui.quit", "Quitter la leçon");
+    default: return ui::Loc::T("ui.quitter_la_partie");
   }
 }
 

@@ -22,9 +22,9 @@ bool IsOfAura(const DamageEvent& hit) { return hit.SourceSpellId == playback::su
 
 // Told with another event, or by the board alone.
 constexpr EventKinds withoutLine =
-    EventKinds::Of<DuelPhaseMarkerEvent, RevealEvent, HookClashEvent, BombMarkPlacedEvent,
-                   BombMarksClearedEvent, BombDetonatedEvent, StatusEffectTickEvent, StatusEffectExpiredEvent,
-                   PassiveAuraTickEvent, PredatorMarkBlockedEvent, EnemySentEvent, EnemyReceivedEvent, TDIncomeEvent>();
+    EventKinds::Of<DuelPhaseMarkerEvent, RevealEvent, HookClashEvent, BombMarkPlacedEvent, BombMarksClearedEvent,
+                   BombDetonatedEvent, StatusEffectTickEvent, StatusEffectExpiredEvent, PassiveAuraTickEvent,
+                   PredatorMarkBlockedEvent, EnemySentEvent, EnemyReceivedEvent, TDIncomeEvent>();
 
 // An overload for each kind of event that gets a line, or a place in one that came before it.
 class LineWriter {
@@ -40,7 +40,8 @@ class LineWriter {
 
   template <class Event>
   void operator()(const Event&) {
-    static_assert(withoutLine.Has<Event>(), "What does the history tell of the new event? An overload below, or withoutLine");
+    static_assert(withoutLine.Has<Event>(),
+                  "What does the history tell of the new event? An overload below, or withoutLine");
   }
 
   // --- moves ---
@@ -228,7 +229,8 @@ class LineWriter {
     if (!cast.SimultaneousGroupId || cast.IsSimultaneousMovementPhase) return false;
     for (std::size_t i = 0; i < _lines.size(); ++i) {
       const auto* begun = EventOfLine<SpellCastEvent>(_lines[i]);
-      if (!begun || begun->CasterId != cast.CasterId || begun->SimultaneousGroupId != cast.SimultaneousGroupId) continue;
+      if (!begun || begun->CasterId != cast.CasterId || begun->SimultaneousGroupId != cast.SimultaneousGroupId)
+        continue;
       _lines[i].EventIndices.push_back(_index);
       _spell = i;
       return true;

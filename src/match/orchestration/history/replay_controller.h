@@ -5,8 +5,8 @@
 //   auto context = [=] { return ReplayController::Context(mode, endedAt, turns); };
 //   ReplayController::Begin(session, viewerId, profileId, context);
 
-#include "match/orchestration/history/replay_session.h"
 #include "match/common.h"
+#include "match/orchestration/history/replay_session.h"
 
 namespace match {
 

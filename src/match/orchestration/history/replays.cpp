@@ -38,9 +38,7 @@ bool Replays::ReplayReady() const {
   return _match.IsReplay && !_parts.online.HasPending() && _match.board && _match.CurrentState();
 }
 
-bool Replays::ReplayBusy() const {
-  return _parts.playback.IsPlaybackBusy();
-}
+bool Replays::ReplayBusy() const { return _parts.playback.IsPlaybackBusy(); }
 
 void Replays::ReplayEnqueueTurn(core::TurnResult result) {
   if (!_match.IsReplay) return;
@@ -69,12 +67,8 @@ void Replays::StopReplayResolution() {
   engine::SetTimeScale(1);
 }
 
-int Replays::ReplaySpeedIndex() const {
-  return _parts.speed.SpectatorIndex;
-}
-float Replays::ReplaySpeed() const {
-  return _parts.speed.SpectatorResolutionSpeed();
-}
+int Replays::ReplaySpeedIndex() const { return _parts.speed.SpectatorIndex; }
+float Replays::ReplaySpeed() const { return _parts.speed.SpectatorResolutionSpeed(); }
 
 void Replays::SetReplaySpeedIndex(int index) {
   _parts.speed.SpectatorIndex = std::clamp(index, 0, static_cast<int>(std::size(ResolutionSpeed::Options)) - 1);

@@ -11,9 +11,7 @@
 namespace match {
 namespace {
 
-bool LiveResolutionOwnsBoard() {
-  return GameManager::Instance().IsResolving;
-}
+bool LiveResolutionOwnsBoard() { return GameManager::Instance().IsResolving; }
 
 void Place(GameState& state, Name pawnId, Position tile) {
   if (Pawn* pawn = state.FindPawn(pawnId)) pawn->Position = tile;
@@ -87,8 +85,7 @@ CategorizedEntries TurnHistoryManager::GetCategorizedEntries(int turnNumber) con
   const GameManager& game = GameManager::Instance();
   CategorizedEntries entries;
   if (const TurnHistoryEntry* turn = FindTurn(turnNumber))
-    for (HistoryDisplayEntry& line : CategorizeEvents(*turn, game))
-      entries[line.Category].push_back(std::move(line));
+    for (HistoryDisplayEntry& line : CategorizeEvents(*turn, game)) entries[line.Category].push_back(std::move(line));
   return entries;
 }
 

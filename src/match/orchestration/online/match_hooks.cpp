@@ -5,21 +5,15 @@
 
 namespace match {
 
-const core::GameState* OrchestratorHooks::CurrentState() const {
-  return GameManager::Instance().CurrentState();
-}
+const core::GameState* OrchestratorHooks::CurrentState() const { return GameManager::Instance().CurrentState(); }
 
 void OrchestratorHooks::MarkDraw() {
   if (GameManager& game = GameManager::Instance(); game.State()) game.State()->IsDraw = true;
 }
 
-std::string OrchestratorHooks::LocalPlayerId() const {
-  return GameManager::Instance().LocalPlayerId().String();
-}
+std::string OrchestratorHooks::LocalPlayerId() const { return GameManager::Instance().LocalPlayerId().String(); }
 
-bool OrchestratorHooks::IsLiveSpectator() const {
-  return GameManager::Instance().IsLiveSpectator();
-}
+bool OrchestratorHooks::IsLiveSpectator() const { return GameManager::Instance().IsLiveSpectator(); }
 
 void OrchestratorHooks::ShowParticipants(const net::Participants& participants) {
   GameManager::Instance().online().TakeParticipants(participants);
@@ -29,8 +23,6 @@ void OrchestratorHooks::ResumeOnlineGame(const net::GameResume& match) {
   GameManager::Instance().online().ResumeOnlineGame(match);
 }
 
-void OrchestratorHooks::ReturnToMainMenu() {
-  GameManager::Instance().ReturnToMainMenu();
-}
+void OrchestratorHooks::ReturnToMainMenu() { GameManager::Instance().ReturnToMainMenu(); }
 
 }  // namespace match

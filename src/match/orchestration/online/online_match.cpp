@@ -57,15 +57,13 @@ void LoadGameScene() {
 
 // --- starts -----------------------------------------------------------------------------------------------------
 
-void OnlineMatch::TakeParticipants() {
-  TakeParticipants(net::NetworkManager::Instance().participants);
-}
+void OnlineMatch::TakeParticipants() { TakeParticipants(net::NetworkManager::Instance().participants); }
 
 void OnlineMatch::TakeParticipants(const net::Participants& participants) {
   const net::Participant &local = participants.Local, &opponent = participants.Opponent;
   auto text = [](const net::Text& value) { return value.value_or(""); };
-  static_cast<MatchParticipants&>(_match) = {text(local.Username),  text(opponent.Username), text(local.RidozId),
-                                             text(opponent.RidozId), text(local.BoatId),      text(opponent.BoatId),
+  static_cast<MatchParticipants&>(_match) = {text(local.Username),   text(opponent.Username),  text(local.RidozId),
+                                             text(opponent.RidozId), text(local.BoatId),       text(opponent.BoatId),
                                              text(local.KingSkinId), text(opponent.KingSkinId)};
 }
 
@@ -282,16 +280,13 @@ void OnlineMatch::OnOnlineTurnResult(const core::TurnResult& result) {
   if (HasPending()) return _earlyResults.push_back(result);
   core::TurnResult seen = result;
   _match.mirror.MirrorTurnResultInPlace(seen);
-  if (_match.isLiveSpectator)
-    _parts.spectating.EnqueueSpectatorTurn(std::move(seen));
-  else
-    _parts.playback.OnTurnResult(std::move(seen));
+  if (_match.isLiveSpectator) _parts.spectating.EnqueueSpectatorTurn(std::move(seen));
+  else _parts.playback.OnTurnResult(std::move(seen));
 }
 
 void OnlineMatch::OnOnlineGameEnd(Name winnerId, Name forfeiterId) {
   if (HasPending()) _earlyEnd = {winnerId, forfeiterId};  // nobody would see it in the menu
-  else
-    _parts.ending.OnOnlineGameEnd(winnerId, forfeiterId);
+  else _parts.ending.OnOnlineGameEnd(winnerId, forfeiterId);
 }
 
 // --- after the draft --------------------------------------------------------------------------------------------

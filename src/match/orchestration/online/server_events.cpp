@@ -22,12 +22,18 @@ void OnlineMatch::ListenTo(net::NetworkManager& network) {
       network.match.OnGameStart,
       [this](const Text& gameId, const Strings&, const State& state) { OnOnlineGameStart(gameId, state); },
       "gameStart");
-  game.WhileAlive(network.match.OnTurnResult, [this](const base::Shared<core::TurnResult>& result) {
-    if (result) OnOnlineTurnResult(*result);
-  }, "turnResult");
-  game.WhileAlive(network.match.OnGameEnd, [this, nameOf, &network](const net::Text& winnerId) {
-    OnOnlineGameEnd(nameOf(winnerId), network.match.LastForfeitPlayerId());
-  }, "gameEnd");
+  game.WhileAlive(
+      network.match.OnTurnResult,
+      [this](const base::Shared<core::TurnResult>& result) {
+        if (result) OnOnlineTurnResult(*result);
+      },
+      "turnResult");
+  game.WhileAlive(
+      network.match.OnGameEnd,
+      [this, nameOf, &network](const net::Text& winnerId) {
+        OnOnlineGameEnd(nameOf(winnerId), network.match.LastForfeitPlayerId());
+      },
+      "gameEnd");
   game.WhileAlive(
       network.match.OnTimerStarted,
       [this](int turn, std::int64_t deadline, std::int64_t) { _parts.clock.OnServerTimerStarted(turn, deadline); },
@@ -67,9 +73,12 @@ void OnlineMatch::ListenTo(net::NetworkManager& network) {
       },
       "spectateEnded");
 
-  game.WhileAlive(network.draft.OnDraftPhaseResult, [this](const base::Shared<core::DraftState>& draft) {
-    if (_match.State()) _match.State()->Draft = draft;
-  }, "draftPhaseResult");
+  game.WhileAlive(
+      network.draft.OnDraftPhaseResult,
+      [this](const base::Shared<core::DraftState>& draft) {
+        if (_match.State()) _match.State()->Draft = draft;
+      },
+      "draftPhaseResult");
   game.WhileAlive(
       network.draft.OnDraftComplete, [this](const State& state) { OnDraftComplete(state); }, "draftComplete");
   game.WhileAlive(

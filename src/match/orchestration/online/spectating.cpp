@@ -26,9 +26,7 @@ void CastBacklog::Keep(base::Name gameId, int turn, core::TurnResult result) {
   backlogTurns[turn] = std::move(result);
 }
 
-bool CastBacklog::Has(base::Name gameId) {
-  return backlogGame == gameId && !backlogTurns.empty();
-}
+bool CastBacklog::Has(base::Name gameId) { return backlogGame == gameId && !backlogTurns.empty(); }
 
 std::vector<core::TurnResult> CastBacklog::Take(base::Name gameId) {
   std::vector<core::TurnResult> results;
@@ -37,9 +35,7 @@ std::vector<core::TurnResult> CastBacklog::Take(base::Name gameId) {
   return results;
 }
 
-void CastBacklog::Clear() {
-  backlogTurns.clear();
-}
+void CastBacklog::Clear() { backlogTurns.clear(); }
 
 void Spectating::EnterLiveSpectator(GameState state, Name slot0PlayerId) {
   _match.isLiveSpectator = true;

@@ -20,8 +20,8 @@ bool NeedsFreeTile(const Spell& spell) { return spell.CasterMovesToTarget || spe
 }  // namespace
 
 OwnPlan::OwnPlan(const MatchSession& match)
-    : OwnPlan(*match.CurrentState(), match.localPlayerId, {match.PendingActions().begin(), match.PendingActions().end()},
-              match.mirror) {}
+    : OwnPlan(*match.CurrentState(), match.localPlayerId,
+              {match.PendingActions().begin(), match.PendingActions().end()}, match.mirror) {}
 
 // --- tiles ------------------------------------------------------------------------------------------------------
 
@@ -49,7 +49,8 @@ core::TileSet OwnPlan::OccupiedTiles(std::span<const Name> ignored) const {
   for (const GameAction& action : _actions) {
     if (!counts(action.PawnId)) continue;
     const Spell* spell = SpellOf(action);
-    if (action.Type == ActionType::Resurrect || (spell && (spell->CasterMovesToTarget || spell->Type == core::SpellType::Summon)))
+    if (action.Type == ActionType::Resurrect ||
+        (spell && (spell->CasterMovesToTarget || spell->Type == core::SpellType::Summon)))
       occupied.Add(action.TargetPosition);
   }
   return occupied;
@@ -103,7 +104,8 @@ const Spell* OwnPlan::SpellOf(const GameAction& action) const {
 
 bool OwnPlan::Reaches(const Pawn& caster, const Spell& spell, Position tile) const {
   if (!(spell.CanTargetNonWalkable ? _state.IsInBounds(tile) : _state.IsValidPosition(tile))) return false;
-  return ActionValidator::IsWithinSpellRange(spell, TileOf(caster), tile) && (!spell.AllyTargetOnly || HasAllyAt(tile, caster));
+  return ActionValidator::IsWithinSpellRange(spell, TileOf(caster), tile) &&
+         (!spell.AllyTargetOnly || HasAllyAt(tile, caster));
 }
 
 // What is aimed at allies can pass them by, an exchange can spoil what they have planned, and a tile that others leave
@@ -145,9 +147,9 @@ const Pawn* OwnPlan::RelocatedBy(const GameAction& cast) const {
   if (!spell || spell->Type != core::SpellType::Summon || !spell->SummonPawnId) return nullptr;
   return SpellExecutor::FindSummonToRelocate(_state, _state.RequirePawn(cast.PawnId), *spell, cast.TargetPosition,
                                              [this](const Pawn& pawn) {
-    auto charge = std::ranges::find(Charges(), pawn.Id, &Charge::SummonId);
-    return charge == Charges().end() ? pawn.Position : charge->To;
-  });
+                                               auto charge = std::ranges::find(Charges(), pawn.Id, &Charge::SummonId);
+                                               return charge == Charges().end() ? pawn.Position : charge->To;
+                                             });
 }
 
 const std::vector<OwnPlan::Charge>& OwnPlan::Charges() const {
@@ -216,7 +218,8 @@ ValidationResult OwnPlan::CheckRevival(const Pawn& reviver, const GameAction& or
   return ValidationResult::Fail(forecast.LeavesShadowOn(tile) ? reasons::ShadowStays : reasons::RevivalTileHeld);
 }
 
-ValidationResult OwnPlan::CheckCast(const Pawn& caster, const Spell& spell, Position tile, const Forecast& forecast) const {
+ValidationResult OwnPlan::CheckCast(const Pawn& caster, const Spell& spell, Position tile,
+                                    const Forecast& forecast) const {
   if (spell.CountdownEffectType && caster.HasEffect(*spell.CountdownEffectType))
     return ValidationResult::Fail(reasons::CountsDownAlready, spell.Name);
   if (spell.SelfTarget) return ValidationResult::Success();
@@ -235,7 +238,8 @@ bool OwnPlan::HasCollision(core::Plan actions) const {
 
 bool OwnPlan::CollidesWith(const GameAction& proposed) const {
   core::Plan actions = _actions;
-  std::erase_if(actions, [&](const GameAction& old) { return old.PawnId == proposed.PawnId && old.Type == proposed.Type; });
+  std::erase_if(actions,
+                [&](const GameAction& old) { return old.PawnId == proposed.PawnId && old.Type == proposed.Type; });
   actions.push_back(proposed);
   return HasCollision(std::move(actions));
 }

@@ -34,7 +34,7 @@ class OwnPlan {
 
   // --- spells ---
   const core::Spell* SpellOf(const core::GameAction& action) const;
-  bool Reaches(const Pawn& caster, const core::Spell& spell, Position tile) const;    // by the rules
+  bool Reaches(const Pawn& caster, const core::Spell& spell, Position tile) const;  // by the rules
   bool MayTarget(const Pawn& caster, const core::Spell& spell, Position tile) const;  // and would be cast there
   core::Forecast Foresee() const { return {_state, _playerId, _actions}; }
   core::Forecast ForeseeWith(const core::GameAction& order) const;
@@ -65,7 +65,8 @@ class OwnPlan {
   core::ValidationResult CheckOrder(const core::GameAction& order, const core::Forecast& forecast) const;
   core::ValidationResult CheckRevival(const Pawn& reviver, const core::GameAction& order,
                                       const core::Forecast& forecast) const;
-  core::ValidationResult CheckCast(const Pawn& caster, const core::Spell& spell, Position tile, const core::Forecast& forecast) const;
+  core::ValidationResult CheckCast(const Pawn& caster, const core::Spell& spell, Position tile,
+                                   const core::Forecast& forecast) const;
   const core::Forecast& ForecastWithout(const Pawn& caster) const;
   const GameState& _state;
   Name _playerId;

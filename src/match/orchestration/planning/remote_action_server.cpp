@@ -57,7 +57,8 @@ Sequence RemoteActionServer::ShowIfLate(Name pawnId) {
   std::weak_ptr<int> turn = _turn;
   co_await engine::RealSeconds(0.5);
   if (turn.expired() || !_match.board) co_return;
-  if (std::ranges::count(_unconfirmed, pawnId, &core::GameAction::PawnId)) _match.board->plans().SetUncertain(pawnId, true);
+  if (std::ranges::count(_unconfirmed, pawnId, &core::GameAction::PawnId))
+    _match.board->plans().SetUncertain(pawnId, true);
 }
 
 // Without an answer the action stays: it goes out again with the whole plan.

@@ -27,41 +27,50 @@ void ShowMoves(PlannedViews& views, const OwnPlan& plan) {
   for (const GameAction& action : plan.actions())
     if (const Pawn* pawn = action.Type == ActionType::Move ? plan.state().FindPawn(action.PawnId) : nullptr)
       steps.push_back({pawn, action.TargetPosition});
-  Match(views.Moves(), steps,
-        [](const PlannedMove& view, const OwnPlan::Step& step) { return view.pawnId == step.pawn->Id && view.to == step.to; },
-        [&](const PlannedMove& view) { views.DestroyGhostPawn(view.pawnId); },
-        [&](const OwnPlan::Step& step) { views.CreateGhostPawn(*step.pawn, step.to); });
+  Match(
+      views.Moves(), steps,
+      [](const PlannedMove& view, const OwnPlan::Step& step) {
+        return view.pawnId == step.pawn->Id && view.to == step.to;
+      },
+      [&](const PlannedMove& view) { views.DestroyGhostPawn(view.pawnId); },
+      [&](const OwnPlan::Step& step) { views.CreateGhostPawn(*step.pawn, step.to); });
 }
 
 std::vector<GameAction> ActionsOf(const OwnPlan& plan, ActionType type) {
   std::vector<GameAction> actions;
-  std::ranges::copy_if(plan.actions(), std::back_inserter(actions), [type](const GameAction& action) { return action.Type == type; });
+  std::ranges::copy_if(plan.actions(), std::back_inserter(actions),
+                       [type](const GameAction& action) { return action.Type == type; });
   return actions;
 }
 
 void ShowSpells(PlannedViews& views, const OwnPlan& plan) {
-  Match(views.Spells(), ActionsOf(plan, ActionType::CastSpell),
-        [](const PlannedSpell& view, const GameAction& cast) {
-          return view.pawnId == cast.PawnId && view.spellId == cast.SpellId && view.target == cast.TargetPosition;
-        },
-        [&](const PlannedSpell& view) { views.DestroySpellIndicator(view.pawnId, view.spellId); },
-        [&](const GameAction& cast) { views.CreateSpellIndicator(cast.PawnId, cast.TargetPosition, cast.SpellId.value_or(Name())); });
+  Match(
+      views.Spells(), ActionsOf(plan, ActionType::CastSpell),
+      [](const PlannedSpell& view, const GameAction& cast) {
+        return view.pawnId == cast.PawnId && view.spellId == cast.SpellId && view.target == cast.TargetPosition;
+      },
+      [&](const PlannedSpell& view) { views.DestroySpellIndicator(view.pawnId, view.spellId); },
+      [&](const GameAction& cast) {
+        views.CreateSpellIndicator(cast.PawnId, cast.TargetPosition, cast.SpellId.value_or(Name()));
+      });
 }
 
 void ShowRevivals(PlannedViews& views, const OwnPlan& plan) {
   std::vector<GameAction> revivals = ActionsOf(plan, ActionType::Resurrect);
   for (GameAction& revival : revivals) revival.TargetPosition = plan.ComesTo(revival);
   std::erase_if(revivals, [](const GameAction& revival) { return !revival.HasTargetPosition(); });
-  Match(views.Revives(), revivals,
-        [](const PlannedArrival& view, const GameAction& revival) {
-          return view.pawnId == revival.TargetPawnId && view.tile == revival.TargetPosition;
-        },
-        [&](const PlannedArrival& view) { views.DestroyReviveGhost(view.pawnId); },
-        [&](const GameAction& revival) {
-          const Pawn* reviver = plan.state().FindPawn(revival.PawnId);
-          if (const Pawn* fallen = plan.state().FindPawn(revival.TargetPawnId))
-            views.CreateReviveGhostPawn(*fallen, revival.TargetPosition, reviver && !reviver->IsKing && reviver->CanResurrectNow());
-        });
+  Match(
+      views.Revives(), revivals,
+      [](const PlannedArrival& view, const GameAction& revival) {
+        return view.pawnId == revival.TargetPawnId && view.tile == revival.TargetPosition;
+      },
+      [&](const PlannedArrival& view) { views.DestroyReviveGhost(view.pawnId); },
+      [&](const GameAction& revival) {
+        const Pawn* reviver = plan.state().FindPawn(revival.PawnId);
+        if (const Pawn* fallen = plan.state().FindPawn(revival.TargetPawnId))
+          views.CreateReviveGhostPawn(*fallen, revival.TargetPosition,
+                                      reviver && !reviver->IsKing && reviver->CanResurrectNow());
+      });
 }
 
 void ShowSummons(PlannedViews& views, const OwnPlan& plan) {
@@ -71,12 +80,16 @@ void ShowSummons(PlannedViews& views, const OwnPlan& plan) {
     if (!spell || spell->Type != core::SpellType::Summon || !spell->SummonPawnId || plan.RelocatedBy(action)) continue;
     const content::SpellSO* asset = content::Get().pawns.GetSpellSOBySummonPawnId(*spell->SummonPawnId);
     if (asset && asset->summonPawnSO)
-      summons.push_back(asset->summonPawnSO->ToPawnModel(plan.state().RequirePawn(action.PawnId).PlayerId, action.TargetPosition));
+      summons.push_back(
+          asset->summonPawnSO->ToPawnModel(plan.state().RequirePawn(action.PawnId).PlayerId, action.TargetPosition));
   }
-  Match(views.Summons(), summons,
-        [](const PlannedArrival& view, const Pawn& summon) { return view.pawnId == summon.Id && view.tile == summon.Position; },
-        [&](const PlannedArrival& view) { views.DestroySummonPreview(view.pawnId); },
-        [&](const Pawn& summon) { views.CreateSummonPreview(summon, summon.Position); });
+  Match(
+      views.Summons(), summons,
+      [](const PlannedArrival& view, const Pawn& summon) {
+        return view.pawnId == summon.Id && view.tile == summon.Position;
+      },
+      [&](const PlannedArrival& view) { views.DestroySummonPreview(view.pawnId); },
+      [&](const Pawn& summon) { views.CreateSummonPreview(summon, summon.Position); });
 }
 
 }  // namespace

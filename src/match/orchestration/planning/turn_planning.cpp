@@ -5,9 +5,9 @@
 #include "base/log.h"
 #include "base/text.h"
 #include "core/rules/reasons.h"
+#include "match/orchestration/crowd.h"
 #include "match/orchestration/planning/own_plan.h"
 #include "match/orchestration/planning/remote_action_server.h"
-#include "match/orchestration/crowd.h"
 #include "match/orchestration/solo/local_turns.h"
 #include "net/match/match_channel.h"
 #include "net/network_manager.h"
@@ -19,8 +19,8 @@
 namespace match {
 namespace {
 
-using engine::Task, engine::TaskSource;
 using base::Format, ui::Loc;
+using engine::Task, engine::TaskSource;
 namespace reasons = core::reasons;
 
 }  // namespace
@@ -53,10 +53,10 @@ ActionResponse TurnPlanning::Refusal(const core::GameAction& action, int turnNum
   if (_match.TurnSubmitted) return ActionResponse::Fail(reasons::TurnSubmitted);
   if (_match.IsResolving) return ActionResponse::Fail(reasons::TurnResolving);
   const GameState* state = _match.CurrentState();
-  if (turnNumber >= 0 && state && state->TurnNumber != turnNumber)
-    return ActionResponse::Fail(reasons::OtherTurn);
+  if (turnNumber >= 0 && state && state->TurnNumber != turnNumber) return ActionResponse::Fail(reasons::OtherTurn);
   if (!_match.actionServer) return ActionResponse::Fail(reasons::NoMatch);
-  if (_match.IsSpectating() && action.Type != core::ActionType::SendEnemy) return ActionResponse::Fail(reasons::Watching);
+  if (_match.IsSpectating() && action.Type != core::ActionType::SendEnemy)
+    return ActionResponse::Fail(reasons::Watching);
   if (TooManyPawns(action)) return ActionResponse::Fail(reasons::TooManyPawns, maxActingPawns);
   core::ValidationResult own = state ? OwnPlan(_match).Check(action) : core::ValidationResult::Success();
   if (own) return ActionResponse::Ok();
@@ -119,7 +119,8 @@ bool TurnPlanning::TakeBackRevival(Name reviverId) {
   core::GameAction told = ForServer({{}, {*revival}}, _match).Actions[0];
   RemoveActionAt(static_cast<int>(revival - plan.begin()));
   if (net::NetworkManager& network = net::NetworkManager::Instance(); _match.IsOnServer())
-    network.requests.CancelPawnActionsAsync(network.CurrentGameId(), told.TargetPawnId.value_or(Name()).String(), [](const auto&) {});
+    network.requests.CancelPawnActionsAsync(network.CurrentGameId(), told.TargetPawnId.value_or(Name()).String(),
+                                            [](const auto&) {});
   return true;
 }
 
@@ -127,7 +128,8 @@ void TurnPlanning::RemoveLastAction() { RemoveActionAt(static_cast<int>(_match.P
 
 void TurnPlanning::RemoveActionAt(int index) {
   core::PlayerActions* plan = Plan();
-  if (plan && index >= 0 && index < static_cast<int>(plan->Actions.size())) plan->Actions.erase(plan->Actions.begin() + index);
+  if (plan && index >= 0 && index < static_cast<int>(plan->Actions.size()))
+    plan->Actions.erase(plan->Actions.begin() + index);
 }
 
 void TurnPlanning::ClearActions() {

@@ -12,9 +12,7 @@ net::NetworkManager* ConnectedServer() {
   return network.IsConnected() ? &network : nullptr;
 }
 
-std::string ProgressOwner() {
-  return net::NetworkManager::Instance().hooks.signIn.UserId();
-}
+std::string ProgressOwner() { return net::NetworkManager::Instance().hooks.signIn.UserId(); }
 
 void ListenToProgress(Component& listener) {
   using net::Progress;

@@ -28,7 +28,8 @@ bool PuzzleProgress::IsPuzzleCompleted(std::string_view puzzleId) const {
 }
 
 PuzzleMedal PuzzleProgress::GetBestMedal(std::string_view puzzleId) const {
-  return puzzleId.empty() ? PuzzleMedal::None : static_cast<PuzzleMedal>(std::clamp(_settings.Int(MedalKey(puzzleId)), 0, 3));
+  return puzzleId.empty() ? PuzzleMedal::None
+                          : static_cast<PuzzleMedal>(std::clamp(_settings.Int(MedalKey(puzzleId)), 0, 3));
 }
 
 void PuzzleProgress::SavePuzzleCompleted(const std::string& puzzleId) {
@@ -49,7 +50,9 @@ PuzzleProgress::LocalCompletedIndex PuzzleProgress::LoadIndex() const {
   return base::ParseJson(_settings.Text(indexKey, "{}"), index) ? LocalCompletedIndex() : index;
 }
 
-void PuzzleProgress::SaveIndex(const LocalCompletedIndex& index) { _settings.SetText(indexKey, base::WriteJson(index)); }
+void PuzzleProgress::SaveIndex(const LocalCompletedIndex& index) {
+  _settings.SetText(indexKey, base::WriteJson(index));
+}
 
 void PuzzleProgress::AddToIndex(const std::string& puzzleId) {
   LocalCompletedIndex index = LoadIndex();

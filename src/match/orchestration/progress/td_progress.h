@@ -1,6 +1,6 @@
 #pragma once
-// The hardest difficulty that the player won on each level of solo tower defence. Kept on this device for one account at
-// a time, and on the server.
+// The hardest difficulty that the player won on each level of solo tower defence. Kept on this device for one account
+// at a time, and on the server.
 
 #include "content/tower_defence/td_course_so.h"
 #include "match/orchestration/progress/progress.h"

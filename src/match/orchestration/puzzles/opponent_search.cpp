@@ -63,16 +63,16 @@ void OpponentSearch::Cancel() {
 Sequence OpponentSearch::FindPlan(const GameState* state, core::PlayerActions playerPlan, int turn) {
   _isCalledOff = false;
   if (!PuzzleAISearchOverlay::GetOrFind())
-    base::LogWarning("[GameManager] PuzzleAISearchOverlay missing in scene — run 'Quenvale / Setup Puzzle AI Search "
-                     "Overlay'. AI search will proceed without a cancellable popup.");
+    base::LogWarning(
+        "[GameManager] PuzzleAISearchOverlay missing in scene — run 'Quenvale / Setup Puzzle AI Search "
+        "Overlay'. AI search will proceed without a cancellable popup.");
   _search = base::StartJob([thinking = _thinking, view = *state, playerPlan, turn](std::stop_token stop) {
     return thinking->opponent.FirstPlan(view, playerPlan, turn, stop);
   });
   co_await AwaitSearch("Counter-action");
   if (!plan || !_thinking->opponent.RetriesBlind(*state, playerPlan, turn, *plan)) co_return;
-  _search = base::StartJob([thinking = _thinking, view = *state](std::stop_token stop) {
-    return thinking->opponent.BlindPlan(view, stop);
-  });
+  _search = base::StartJob(
+      [thinking = _thinking, view = *state](std::stop_token stop) { return thinking->opponent.BlindPlan(view, stop); });
   co_await AwaitSearch("Blind retry");
 }
 

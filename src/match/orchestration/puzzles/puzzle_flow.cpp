@@ -65,7 +65,9 @@ int PuzzleFlow::GetFirstUncompletedIndex(const PuzzleListSO& list) {
   PuzzleProgress progress;
   int count = static_cast<int>(list.puzzles.size());
   for (int i = 0; i < count; ++i)
-    if (const PuzzleSO* puzzle = list.puzzles[static_cast<std::size_t>(i)]; puzzle && !progress.IsPuzzleCompleted(puzzle->puzzleId.Text())) return i;
+    if (const PuzzleSO* puzzle = list.puzzles[static_cast<std::size_t>(i)];
+        puzzle && !progress.IsPuzzleCompleted(puzzle->puzzleId.Text()))
+      return i;
   return std::max(0, count - 1);
 }
 
@@ -125,7 +127,8 @@ void PuzzleFlow::StartPuzzle(const PuzzleSO& puzzle) {
   MarkGoals();
   _match.OnTurnResolved.Raise();
   TellCrowds(_match.orchestrator, &Crowd::StartIdling);
-  base::LogInfo(Format("Puzzle '{0}' started - {1} pawns, turn limit: {2}", puzzle.displayName, _match.CurrentState()->Pawns.size(), puzzle.turnLimit));
+  base::LogInfo(Format("Puzzle '{0}' started - {1} pawns, turn limit: {2}", puzzle.displayName,
+                       _match.CurrentState()->Pawns.size(), puzzle.turnLimit));
   OnPuzzleStarted.Raise();
 }
 

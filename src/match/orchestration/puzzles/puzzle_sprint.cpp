@@ -55,7 +55,8 @@ void PuzzleSprint::ResumeSprintTimer() {
 void PuzzleSprint::Update() {
   if (!_match.isPuzzleSprint) return;
   if (IsSprintTimerExpired() && (!_match.TurnSubmitted || _isSolved || _match.IsPuzzlePlayLocked)) return EndSprint();
-  if (_isSolved && _isOnline && base::Uptime() - _askedAt > AskAgainSeconds && ConnectedServer()) RequestNextSprintPuzzle();
+  if (_isSolved && _isOnline && base::Uptime() - _askedAt > AskAgainSeconds && ConnectedServer())
+    RequestNextSprintPuzzle();
 }
 
 // --- the run ----------------------------------------------------------------------------------------------------
@@ -74,10 +75,12 @@ void PuzzleSprint::StartPuzzleSprint(std::span<const PuzzleListSO* const> lists,
   net::NetworkManager* network = ConnectedServer();
   _isOnline = network != nullptr;
   if (network) {
-    _match.orchestrator.WhileAlive(network->sprint.OnSprintPuzzleReceived,
-                                   [this](const base::Shared<core::PuzzleData>& data, bool isExhausted) {
-      OnSprintPuzzleReceivedFromServer(data.get(), isExhausted);
-    }, "sprintPuzzle");
+    _match.orchestrator.WhileAlive(
+        network->sprint.OnSprintPuzzleReceived,
+        [this](const base::Shared<core::PuzzleData>& data, bool isExhausted) {
+          OnSprintPuzzleReceivedFromServer(data.get(), isExhausted);
+        },
+        "sprintPuzzle");
     base::LogInfo("Puzzle Sprint started (ONLINE)! 5 minutes — server-picked puzzles.");
     return RequestNextSprintPuzzle();
   }
@@ -95,7 +98,8 @@ void PuzzleSprint::FillPool(std::span<const PuzzleListSO* const> lists) {
   for (const PuzzleListSO* list : lists)
     for (const PuzzleSO* puzzle : list ? list->puzzles : decltype(list->puzzles)())
       if (puzzle) _pool.push_back(puzzle);
-  std::stable_sort(_pool.begin(), _pool.end(), [](const PuzzleSO* a, const PuzzleSO* b) { return a->difficulty < b->difficulty; });
+  std::stable_sort(_pool.begin(), _pool.end(),
+                   [](const PuzzleSO* a, const PuzzleSO* b) { return a->difficulty < b->difficulty; });
 }
 
 void PuzzleSprint::Next() {
@@ -120,10 +124,12 @@ void PuzzleSprint::RequestNextSprintPuzzle() {
 void PuzzleSprint::OnSprintPuzzleReceivedFromServer(const core::PuzzleData* data, bool isExhausted) {
   if (!_match.isPuzzleSprint || !_isSolved) return;  // an answer that came twice
   if (!data || isExhausted) {
-    base::LogWarning(base::Format("Sprint puzzle pool exhausted (attempts so far: {0}); ending early.", _attempts.size()));
+    base::LogWarning(
+        base::Format("Sprint puzzle pool exhausted (attempts so far: {0}); ending early.", _attempts.size()));
     return EndSprint();
   }
-  std::optional<PuzzleSO> puzzle = content::PuzzleDataConverter::ToPuzzleSO(data, &content::Get().pawns, ResolveTheme());
+  std::optional<PuzzleSO> puzzle =
+      content::PuzzleDataConverter::ToPuzzleSO(data, &content::Get().pawns, ResolveTheme());
   if (!puzzle) {
     base::LogError("Sprint: failed to convert PuzzleData '" + data->PuzzleId + "' to PuzzleSO; skipping.");
     ++_index;
@@ -145,17 +151,19 @@ const content::TileTheme* PuzzleSprint::ResolveTheme() {
   return _lastResolvedTheme;
 }
 
-void PuzzleSprint::BeginSprintPuzzle(const PuzzleSO& puzzle, const std::string& puzzleId, int difficulty, const std::string& author) {
+void PuzzleSprint::BeginSprintPuzzle(const PuzzleSO& puzzle, const std::string& puzzleId, int difficulty,
+                                     const std::string& author) {
   _puzzle = &puzzle;
   _isSolved = false;
   _puzzleBeganAt = SprintElapsedSeconds();
-  _attempts.push_back({.PuzzleId = puzzleId,
-                       .Difficulty = std::clamp(difficulty, 0, HardestDifficulty),
-                       .Title = puzzle.LocalizedName(),
-                       .Author = author,
-                       .Objective = puzzle.winConditions.empty() ? -1 : static_cast<int>(puzzle.winConditions[0].Condition),
-                       .Turns = puzzle.turnLimit,
-                       .TargetDifficulty = _targetDifficulty});
+  _attempts.push_back(
+      {.PuzzleId = puzzleId,
+       .Difficulty = std::clamp(difficulty, 0, HardestDifficulty),
+       .Title = puzzle.LocalizedName(),
+       .Author = author,
+       .Objective = puzzle.winConditions.empty() ? -1 : static_cast<int>(puzzle.winConditions[0].Condition),
+       .Turns = puzzle.turnLimit,
+       .TargetDifficulty = _targetDifficulty});
   OnSprintAttemptsChanged.Raise();
   _puzzles.StartAgain(puzzle);
 }
@@ -219,7 +227,8 @@ void PuzzleSprint::CountRun() {
   }
   if (_isOnline && !_attempts.empty())
     SprintPost::Instance().Post({.RunId = _runId, .Score = _score, .DurationSeconds = seconds, .Attempts = _attempts});
-  base::LogInfo(base::Format("Sprint ended! Score: {0}, Duration: {1}s, Best: {2}", _score, seconds, std::max(best, _score)));
+  base::LogInfo(
+      base::Format("Sprint ended! Score: {0}, Duration: {1}s, Best: {2}", _score, seconds, std::max(best, _score)));
 }
 
 void PuzzleSprint::Stop() {

@@ -15,11 +15,11 @@ class PuzzleSprint : public PuzzleFlow::Run {
  public:
   PuzzleSprint(MatchSession& match, PuzzleFlow& puzzles);
 
-  float duration = 300, timeScale = 5;            // real seconds; of the turns that are played
-  std::function<PuzzleLook(int score)> biomeAt;   // how the run looks from that score on
+  float duration = 300, timeScale = 5;  // real seconds; of the turns that are played
+  std::function<PuzzleLook(int score)> biomeAt;  // how the run looks from that score on
 
   void StartPuzzleSprint(std::span<const PuzzleListSO* const> lists, PuzzleLook look = {});
-  void RetryCurrentSprintPuzzle();    // after a failure
+  void RetryCurrentSprintPuzzle();  // after a failure
   void RestartCurrentSprintPuzzle();  // in the middle; counts as a try
   void EndSprint();
   void Update();  // once a frame
@@ -63,15 +63,16 @@ class PuzzleSprint : public PuzzleFlow::Run {
   const content::TileTheme* ResolveTheme();
   void RequestNextSprintPuzzle();
   void OnSprintPuzzleReceivedFromServer(const core::PuzzleData* data, bool isExhausted);
-  void BeginSprintPuzzle(const PuzzleSO& puzzle, const std::string& puzzleId, int difficulty, const std::string& author);
+  void BeginSprintPuzzle(const PuzzleSO& puzzle, const std::string& puzzleId, int difficulty,
+                         const std::string& author);
 
   MatchSession& _match;
   PuzzleFlow& _puzzles;
   PuzzleLook _look;
   const content::TileTheme* _lastResolvedTheme = nullptr;
   bool _isOnline = false, _isTimerRunning = false;
-  bool _isSolved = false;         // the active puzzle: the next one is on its way
-  double _askedAt = 0;            // for that one
+  bool _isSolved = false;  // the active puzzle: the next one is on its way
+  double _askedAt = 0;  // for that one
   double _elapsed = 0, _resumedAt = 0, _puzzleBeganAt = 0;
   int _score = 0, _index = 0, _targetDifficulty = 0;
   std::string _runId;

@@ -19,7 +19,8 @@ std::string Describe(const core::GameAction& action) {
   core::Position to = action.TargetPosition;
   switch (action.Type) {
     case core::ActionType::Move: return Format("Move {0}→({1},{2})", action.PawnId, to.X, to.Y);
-    case core::ActionType::CastSpell: return Format("Spell {0}:{1}→({2},{3})", action.PawnId, text(action.SpellId), to.X, to.Y);
+    case core::ActionType::CastSpell:
+      return Format("Spell {0}:{1}→({2},{3})", action.PawnId, text(action.SpellId), to.X, to.Y);
     case core::ActionType::Resurrect: return "Resurrect " + text(action.TargetPawnId);
     case core::ActionType::Evolve: return "Evolve " + text(action.TargetPawnId);
     default: return Format("{0} {1}", base::NameOf(action.Type), action.PawnId);
@@ -31,8 +32,9 @@ std::string Describe(const core::GameAction& action) {
 std::string SolutionLog::DescribePuzzleState(const core::GameState& state) {
   std::vector<std::string> parts{Format("T{0}", state.TurnNumber)};
   for (const core::Pawn& pawn : state.Pawns)
-    parts.push_back(Format("{0}{1}@({2},{3}){4}Lv{5}", pawn.Id, pawn.IsKing ? "K" : "", pawn.Position.X, pawn.Position.Y,
-                           pawn.IsAlive ? Format("HP{0}", pawn.Health) : std::string("DEAD"), static_cast<int>(pawn.Level)));
+    parts.push_back(Format("{0}{1}@({2},{3}){4}Lv{5}", pawn.Id, pawn.IsKing ? "K" : "", pawn.Position.X,
+                           pawn.Position.Y, pawn.IsAlive ? Format("HP{0}", pawn.Health) : std::string("DEAD"),
+                           static_cast<int>(pawn.Level)));
   for (const core::Player& player : state.Players) parts.push_back(Format("{0}:E{1}", player.Id, player.Energy));
   return Joined(parts, " | ");
 }

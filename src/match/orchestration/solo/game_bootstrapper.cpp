@@ -36,7 +36,8 @@ int GameBootstrapper::GetPlayerCount(core::GameMode mode) {
 
 std::vector<Pawn> GameBootstrapper::CreateTeam(Name playerId) {
   const content::PawnDatabase& pawns = content::Get().pawns;
-  std::vector<Pawn> team{pawns.CreateKing(playerId, {0, 0}, playerId == PlayerIds[0] ? Name(SavedKingSkinId()) : Name())};
+  std::vector<Pawn> team{
+      pawns.CreateKing(playerId, {0, 0}, playerId == PlayerIds[0] ? Name(SavedKingSkinId()) : Name())};
   for (std::size_t i = 0; i < std::size(StarterPawnIds); ++i) {
     std::optional<Pawn> pawn = pawns.CreatePawn(StarterPawnIds[i], playerId, {0, 0});
     if (!pawn) {

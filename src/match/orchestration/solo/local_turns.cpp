@@ -15,7 +15,8 @@ struct Opponent {
 };
 
 // On a worker: it has copies of everything.
-std::vector<core::PlayerActions> Think(const std::vector<Opponent>& opponents, const core::GameAIConfig& config, std::stop_token stop) {
+std::vector<core::PlayerActions> Think(const std::vector<Opponent>& opponents, const core::GameAIConfig& config,
+                                       std::stop_token stop) {
   std::vector<core::PlayerActions> plans;
   for (const Opponent& opponent : opponents) {
     core::LocalActionServer planner;
@@ -54,9 +55,8 @@ base::Job<std::vector<core::PlayerActions>> LocalTurns::PlanOfOpponents() const 
         thinking.push_back({_knowledge.FilterStateForAI(state, player.Id), player.Id});
   core::GameAIConfig config = opponents;
   config.seed = base::SharedRandom().Next();
-  return base::StartJob([thinking = std::move(thinking), config](std::stop_token stop) {
-    return Think(thinking, config, stop);
-  });
+  return base::StartJob(
+      [thinking = std::move(thinking), config](std::stop_token stop) { return Think(thinking, config, stop); });
 }
 
 void LocalTurns::ResolveSoloTurn(std::vector<core::PlayerActions> opponentPlans) {

@@ -9,7 +9,6 @@ class OpponentKnowledge;
 
 namespace match {
 
-
 class SoloMatch {
  public:
   using Team = std::vector<Pawn>;

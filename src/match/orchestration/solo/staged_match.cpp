@@ -40,7 +40,8 @@ void StagedMatch::Start(GameMode mode, GameState state, Name controlledPlayerId)
   _match.OnTurnResolved.Raise();
 }
 
-std::optional<core::PlayerActions> StagedMatch::SetControlledPlayerForTrailer(Name playerId, std::optional<core::PlayerActions> restore) {
+std::optional<core::PlayerActions> StagedMatch::SetControlledPlayerForTrailer(
+    Name playerId, std::optional<core::PlayerActions> restore) {
   if (!_match.CurrentState() || !_match.actionServer) return std::nullopt;
   std::optional<core::PlayerActions> before;
   if (const core::PlayerActions* plan = _match.actionServer->GetPendingActions()) before = *plan;

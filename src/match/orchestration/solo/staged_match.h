@@ -17,7 +17,8 @@ class StagedMatch {
     Start(GameMode::Trailer, std::move(state), controlledPlayerId);
   }
   // Whose plan is edited from now on. Gives the one before, which may come back later.
-  std::optional<core::PlayerActions> SetControlledPlayerForTrailer(Name playerId, std::optional<core::PlayerActions> restore = {});
+  std::optional<core::PlayerActions> SetControlledPlayerForTrailer(Name playerId,
+                                                                   std::optional<core::PlayerActions> restore = {});
   void RaiseTurnResolvedForTrailer() { _match.OnTurnResolved.Raise(); }  // every view looks at the state again
   void DebugSwapTeam();  // the next player is the local one, and the board is turned to that side
   void EnterPuzzleEditMode();

@@ -25,7 +25,7 @@ std::vector<content::Link<PawnSO>> FindPawns(const std::vector<Name>& ids) {
 
 // The player's own, then one by chance for each computer player.
 template <class Item>
-std::vector<std::string> Draw(int seats, std::string own, const std::vector<Item>& catalogue, Name Item::* id) {
+std::vector<std::string> Draw(int seats, std::string own, const std::vector<Item>& catalogue, Name Item::*id) {
   std::vector<std::string> ids{std::move(own)};
   while (std::ssize(ids) < seats)
     ids.push_back(catalogue.empty() ? "" : (base::SharedRandom().Pick(catalogue).*id).String());
@@ -66,7 +66,9 @@ std::vector<core::Pawn> TowerDefenseBootstrapper::CreatePlayerTeam() const {
 }
 
 content::TDConfig TowerDefenseBootstrapper::FreeConfig() const {
-  content::TDConfig config{.EnergyStart = energyStart, .WavesInterval = wavesInterval, .StartBudget = startBudget,
+  content::TDConfig config{.EnergyStart = energyStart,
+                           .WavesInterval = wavesInterval,
+                           .StartBudget = startBudget,
                            .BudgetIncrement = budgetIncrement};
   for (const Enemy& enemy : tdEnemyPool)
     config.EnemyPool.push_back(
@@ -89,12 +91,12 @@ void TDMultiplayerBootstrapper::StartTDMultiplayer() {
   config.BoatIds =
       Draw(config.PlayerCount, loadout.GetPersistedBoatId(), content.boats.allBoats, &content::BoatSO::boatId);
   base::LogInfo(Format("TDMultiplayerBootstrapper: ridoz=[{0}], boats=[{1}]", base::Join(config.RidozIds, ", "),
-                             base::Join(config.BoatIds, ", ")));
+                       base::Join(config.BoatIds, ", ")));
   config.CreatePlayerTeam = &CreatePlayerTeam;
   game.ResetPerGameRuntimeState();
   game.versus().StartTDMultiplayer(config);
   base::LogInfo(Format("TDMultiplayerBootstrapper: Started with {0} players, {1} enemy types in catalog.",
-                             config.PlayerCount, config.EnemyCatalog.size()));
+                       config.PlayerCount, config.EnemyCatalog.size()));
 }
 
 void TDMultiplayerBootstrapper::Restart() {

@@ -89,7 +89,8 @@ void TowerDefenseFlow::StartTowerDefense(std::vector<Pawn> playerPawns, content:
   _match.DrawBoard();
   const GameState& board = *_match.CurrentState();
   base::LogInfo(Format("Tower Defense started - Map: {0} ({1}x{2}), MapDef: {3}, Player pawns: {4}, State.Map: {3}",
-                       board.MapId, board.BoardWidth, board.BoardHeight, board.Map ? "OK" : "NULL", board.Pawns.size()));
+                       board.MapId, board.BoardWidth, board.BoardHeight, board.Map ? "OK" : "NULL",
+                       board.Pawns.size()));
   CorrectLocalCosmeticsDelayed(_match);
 }
 

@@ -40,7 +40,8 @@ void VersusFlow::StartTDMultiplayer(content::TDMultiplayerConfig config) {
   config.Names = {username.empty() ? "Player" : username};
   const content::MapData* map = _match.mapManager ? _match.mapManager->CurrentMap() : nullptr;
   Enter(content::BuildVersus(config, map), "player1");
-  LogInfo(Format("[GM.StartTDMulti] Set LocalRidozId='{0}', LocalBoatId='{1}'", _match.LocalRidozId, _match.LocalBoatId));
+  LogInfo(
+      Format("[GM.StartTDMulti] Set LocalRidozId='{0}', LocalBoatId='{1}'", _match.LocalRidozId, _match.LocalBoatId));
   _turns.emplace(map, base::Random(base::SharedRandom().Next()));
   _boards.Show(_match.localPlayerId);
   _match.PlanOffline();
@@ -167,8 +168,7 @@ Sequence VersusFlow::PlayTDMultiplayerResult(core::MultiboardTurnResult result) 
     LogInfo("[TDMulti] Animation playback complete");
     _match.IsResolving = false;
     engine::SetTimeScale(1);
-    if (!_match.MultiboardState->Boards.Contains(playerId))
-      _parts.playback.ForceApplyServerState(own->NewState);
+    if (!_match.MultiboardState->Boards.Contains(playerId)) _parts.playback.ForceApplyServerState(own->NewState);
     else if (_match.IsOnServer() && !_match.IsSpectating()) LogStateDrift(*_match.CurrentState(), own->NewState);
   }
   _parts.clock.ApplyCachedTimerDeadline(_match.MultiboardState.Edit());

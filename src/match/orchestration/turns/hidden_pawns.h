@@ -1,6 +1,6 @@
 #pragma once
-// Where those pawns stand that the player can't see. A match on this device shows and keeps his view of each turn, but the
-// rules go on with the whole state.
+// Where those pawns stand that the player can't see. A match on this device shows and keeps his view of each turn, but
+// the rules go on with the whole state.
 
 #include "base/containers.h"
 #include "core/model/turn_result.h"

@@ -1,6 +1,6 @@
 #pragma once
-// The loops that pawns with a countdown play: another one for each stage, loud at first, then in the background. One clip
-// sounds once, however many pawns play it.
+// The loops that pawns with a countdown play: another one for each stage, loud at first, then in the background. One
+// clip sounds once, however many pawns play it.
 
 #include "content/spells/spell_so.h"
 #include "match/common.h"

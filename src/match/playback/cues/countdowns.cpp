@@ -67,8 +67,8 @@ Sequence Countdowns::AdvanceCompressedCountdownsToPreparation(TurnEvents ordered
     const SpellSO* spell = SpellOf(cast.SpellId);
     int stage = CountdownStages::DuringPreparation(spell, spell->Delay);
     if (BombCountdownVisual* visual = VisualOf(cast.CasterId, cast.SpellId)) visual->SetTurnsLeft(stage);
-    EnterCountdownAudioState(cast.CasterId, cast.SpellId,
-                             spell->CountdownEffectType.value_or(KamikazeCountdown), stage);
+    EnterCountdownAudioState(cast.CasterId, cast.SpellId, spell->CountdownEffectType.value_or(KamikazeCountdown),
+                             stage);
   }
 }
 
@@ -92,7 +92,8 @@ CountdownAudioManager& Countdowns::Audio() {
 }
 
 void Countdowns::EnterCountdownAudioState(Name pawnId, Name spellId, StatusEffectType type, int turnsRemaining) {
-  if (const SpellSO* spell = SpellOf(spellId); spell && pawnId) Audio().EnterState(pawnId, *spell, type, turnsRemaining);
+  if (const SpellSO* spell = SpellOf(spellId); spell && pawnId)
+    Audio().EnterState(pawnId, *spell, type, turnsRemaining);
 }
 
 void Countdowns::ExpireCountdownAudio(Name pawnId, const SpellSO* spell, StatusEffectType type) {

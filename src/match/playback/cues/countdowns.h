@@ -7,7 +7,7 @@
 namespace match {
 class BombCountdownVisual;
 class CountdownAudioManager;
-}
+}// namespace match
 
 namespace match::playback {
 

@@ -186,7 +186,8 @@ void Voices::VoiceOnDuelOutcome(const DuelEvent& duel) {
     else if (AreVoiceEnemies(other, *pawn))
       AddVoiceCandidate(all, ActorSpeakerId(other), other, {RegicideLocal, RegicideOpponent}, "regicide");
   }
-  if (!duel.BothDied) AddVoiceCandidate(all, ActorSpeakerId(winner), winner, {DuelWinLocal, DuelWinOpponent}, "duelwin");
+  if (!duel.BothDied)
+    AddVoiceCandidate(all, ActorSpeakerId(winner), winner, {DuelWinLocal, DuelWinOpponent}, "duelwin");
   RequestFirstVoice(std::move(all), unlimited);
 }
 

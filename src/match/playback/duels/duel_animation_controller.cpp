@@ -21,7 +21,8 @@ void DuelAnimationController::Created() {
   if (content::DevicePlatform::IsMobile() && mobileScale > 0)
     transform().SetLocalScale(transform().LocalScale() * mobileScale);
   if (!skeletonAnimation) skeletonAnimation = object().Get<engine::SkeletonGraphic>();
-  _look = {skeletonAnimation, dissolveMaterial, disintegrationParticlesPrefab, dissolveDuration, disintegrationDuration};
+  _look = {skeletonAnimation, dissolveMaterial, disintegrationParticlesPrefab, dissolveDuration,
+           disintegrationDuration};
 }
 
 void DuelAnimationController::PlayDuel(const Duellist& blueOne, const Duellist& redOne) {

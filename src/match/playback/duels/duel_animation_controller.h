@@ -1,6 +1,6 @@
 #pragma once
-// The cut-in over a duel: two cards clash, and the loser's falls to dust; after a draw both do. The viewer's champion is
-// on the blue one.
+// The cut-in over a duel: two cards clash, and the loser's falls to dust; after a draw both do. The viewer's champion
+// is on the blue one.
 
 #include "match/playback/duels/duel_card.h"
 

@@ -12,8 +12,8 @@
 #include "match/playback/duels/duel_animation_controller.h"
 #include "match/playback/duels/duel_smokes.h"
 #include "match/playback/effects/energy.h"
-#include "match/playback/pawns/deaths.h"
 #include "match/playback/pawns/arrivals.h"
+#include "match/playback/pawns/deaths.h"
 #include "ui/sound/sound_manager.h"
 
 namespace match::playback {
@@ -104,8 +104,8 @@ std::vector<engine::SequenceHandle> DuelScene::StartDeaths(const DuelEvent& duel
 Sequence DuelScene::FaceOff(DuelEvent duel, Position tile) {
   constexpr float untilSmokeLifts = 0.3f;
   for (Name loser : LosersOf(duel)) _stage.turn.duelLosers.Add(loser);
-  base::LogInfo(base::Format("Duel at {0}: {1} vs {2} (scores: {3} vs {4})", tile.ToString(), duel.Pawn1Id, duel.Pawn2Id,
-                             duel.Pawn1Score, duel.Pawn2Score));
+  base::LogInfo(base::Format("Duel at {0}: {1} vs {2} (scores: {3} vs {4})", tile.ToString(), duel.Pawn1Id,
+                             duel.Pawn2Id, duel.Pawn1Score, duel.Pawn2Score));
   auto [blue, red] = SidesOf(duel, _stage);
   for (Name duellist : {blue.pawnId, red.pawnId}) SpawnHiddenPawn(_stage, duellist, tile);
   Vec3 aside{_stage.settings.pawnOffsetAmount, _stage.settings.pawnOffsetAmount / 2};

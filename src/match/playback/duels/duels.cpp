@@ -52,7 +52,8 @@ Sequence Duels::PlayTauntDuelSequence(std::vector<DuelEvent> duels) {
   const PlaybackSettings& settings = _stage.settings;
   Name pawnId = duels.front().Pawn1Id;
   Position home = duels.front().Pawn1Position, at = home;
-  float untilNext = settings.delayBetweenAdjacentDuelStarts - settings.tauntMoveDuration - settings.delayBeforeTauntDuel;
+  float untilNext =
+      settings.delayBetweenAdjacentDuelStarts - settings.tauntMoveDuration - settings.delayBeforeTauntDuel;
   std::vector<engine::SequenceHandle> running;
   bool lives = true;
   for (std::size_t i = 0; i < duels.size() && lives && !_stage.isCancelled; ++i) {

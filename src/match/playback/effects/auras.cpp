@@ -107,7 +107,8 @@ Sequence Auras::PlayEnergySteals(std::vector<EnergyStealEvent> steals) {
 Sequence Auras::PlayAuraGroup(Action aura) {
   constexpr float usualVisualDelay = 0.5f, usualEffectDelay = 0.8f, usualIdleTime = 2, afterwards = 0.3f;
   const SpellSO* spell = aura.spell;
-  float effectDelay = spell ? spell->auraEffectDelay : usualEffectDelay, expireDelay = spell ? spell->effectExpireDelay : 0;
+  float effectDelay = spell ? spell->auraEffectDelay : usualEffectDelay,
+        expireDelay = spell ? spell->effectExpireDelay : 0;
   if (spell && spell->IsPassive) ShowAura(spell, aura.bearerId);
 
   if (aura.effects.empty() && aura.damage.empty() && aura.expiries.empty()) {
@@ -158,7 +159,8 @@ std::vector<Position> GetPassiveAuraTiles(const Spell& spell, Position bearer) {
   std::vector<Position> tiles;
   for (int dx = -farthest; dx <= farthest; ++dx)
     for (int dy = -farthest; dy <= farthest; ++dy)
-      if (Position tile = bearer + Position{dx, dy}; tile != bearer && Reaches(spell, bearer, tile)) tiles.push_back(tile);
+      if (Position tile = bearer + Position{dx, dy}; tile != bearer && Reaches(spell, bearer, tile))
+        tiles.push_back(tile);
   return tiles;
 }
 

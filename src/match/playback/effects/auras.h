@@ -1,5 +1,6 @@
 #pragma once
-// What auras did in a turn: those of passive spells, the energy that they stole, those of summons, and who died of them.
+// What auras did in a turn: those of passive spells, the energy that they stole, those of summons, and who died of
+// them.
 
 #include "content/spells/spell_so.h"
 #include "match/playback/stage.h"

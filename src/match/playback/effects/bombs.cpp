@@ -70,9 +70,8 @@ Sequence WaitRigEvent(Ref<Object> instance, std::string eventName, float timeout
     base::Connection connection;
     ~Listener() { connection.Disconnect(); }
   } listener;
-  listener.connection = state->fired.Connect([&](engine::TrackEntry&, const engine::AnimationEvent& event) {
-    listener.hasFired |= event.name == eventName;
-  });
+  listener.connection = state->fired.Connect(
+      [&](engine::TrackEntry&, const engine::AnimationEvent& event) { listener.hasFired |= event.name == eventName; });
   for (float time = 0; instance && !listener.hasFired && time < timeout;) time += co_await engine::NextFrame();
 }
 
@@ -138,11 +137,13 @@ Sequence Bombs::PlayBombDetonation(SpellCastEvent cast, const SpellSO* spell, Da
 }
 
 // Damage belongs to the last mark that blew up before it.
-std::vector<Bombs::Blast> Bombs::BlastsOf(const SpellCastEvent& cast, const SpellSO* spell, const Damages& damages) const {
+std::vector<Bombs::Blast> Bombs::BlastsOf(const SpellCastEvent& cast, const SpellSO* spell,
+                                          const Damages& damages) const {
   const SpellSO* bombSpell = FindSpell([](const SpellSO& other) { return other.LeavesBombMark; });
   std::vector<Blast> blasts;
   for (const BombDetonatedEvent& mark : _stage.turn.bombDetonations)
-    if (mark.OwnerPawnId == cast.CasterId && mark.SpellId == cast.SpellId) blasts.push_back({mark, {}, spell, bombSpell});
+    if (mark.OwnerPawnId == cast.CasterId && mark.SpellId == cast.SpellId)
+      blasts.push_back({mark, {}, spell, bombSpell});
   for (std::size_t i = 0; i < blasts.size(); ++i) {
     int next = i + 1 < blasts.size() ? blasts[i + 1].mark.Order : INT_MAX;
     blasts[i].damages = Where(
@@ -168,7 +169,8 @@ Sequence Bombs::PlayStaggered(std::vector<Blast> blasts, Sequence (Bombs::*play)
   float gaps = static_cast<float>(blasts.size() - 1);
   std::vector<engine::SequenceHandle> running;
   for (const Blast& blast : blasts) {
-    if (!running.empty()) co_await Seconds(std::min(spell.detonateMarkGapSeconds, spell.detonateMaxSpreadSeconds / gaps));
+    if (!running.empty())
+      co_await Seconds(std::min(spell.detonateMarkGapSeconds, spell.detonateMaxSpreadSeconds / gaps));
     if (_stage.isCancelled) co_return;
     running.push_back(_stage.Start((this->*play)(blast)));
   }
@@ -208,9 +210,8 @@ void Bombs::ShowGesture(const SpellSO& spell, Position tile) {
 
 Sequence Bombs::PlayBombTeleport(MoveEvent move) {
   constexpr float lifetime = 4, patience = 3;
-  const SpellSO* spell = FindSpell([](const SpellSO& other) {
-    return other.MovesToBombMarks && other.teleportOutPrefab && other.teleportInPrefab;
-  });
+  const SpellSO* spell = FindSpell(
+      [](const SpellSO& other) { return other.MovesToBombMarks && other.teleportOutPrefab && other.teleportInPrefab; });
   {
     Hidden hidden{_stage, move.PawnId, move.To};
     if (spell) {

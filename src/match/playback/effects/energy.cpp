@@ -40,7 +40,8 @@ void Energy::PlayEnergyCollectedFeedback(const core::EnergyCollectedEvent& colle
     seconds = dropped->PlayCollectAnimation();
     engine::DestroyAfter(dropped, seconds + afterCollecting);
   }
-  _stage.Start(SpawnFloatingEnergyTextDelayed(place, collected.Amount, orb ? orb : dropped, seconds, collected.PlayerId));
+  _stage.Start(
+      SpawnFloatingEnergyTextDelayed(place, collected.Amount, orb ? orb : dropped, seconds, collected.PlayerId));
 }
 
 OrbController* Energy::FindSpawnedOrb(Vec3 place) const {
@@ -161,7 +162,8 @@ Object* Energy::MakeText(std::string_view name, std::string_view text, Color col
   return made;
 }
 
-Sequence Energy::SpawnFloatingEnergyTextDelayed(Vec3 place, int amount, Ref<OrbController> orb, float delay, Name playerId) {
+Sequence Energy::SpawnFloatingEnergyTextDelayed(Vec3 place, int amount, Ref<OrbController> orb, float delay,
+                                                Name playerId) {
   if (delay > 0) co_await Seconds(delay);
   co_await SpawnFloatingEnergyTextFromOrb(place, amount, orb, playerId);
 }

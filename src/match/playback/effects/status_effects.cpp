@@ -17,13 +17,14 @@
 namespace match::playback {
 
 using enum StatusEffectType;
-using content::SpellPhase, content::SpellSO, core::StatusEffectAppliedEvent, core::StatusEffectExpiredEvent, engine::Seconds;
+using content::SpellPhase, content::SpellSO, core::StatusEffectAppliedEvent, core::StatusEffectExpiredEvent,
+    engine::Seconds;
 
 bool StatusEffectChanges::IsNegativeEffect(StatusEffectType type) {
-  constexpr std::uint32_t negative =
-      core::StatusEffects::Bit(DuelMalus) | core::StatusEffects::Bit(MobilityDebuff) | core::StatusEffects::Bit(Silence) |
-      core::StatusEffects::Bit(Paralysis) | core::StatusEffects::Bit(Freeze) | core::StatusEffects::Bit(Immobile) |
-      core::StatusEffects::Bit(Stun) | core::StatusEffects::Bit(PredatorMark);
+  constexpr std::uint32_t negative = core::StatusEffects::Bit(DuelMalus) | core::StatusEffects::Bit(MobilityDebuff) |
+                                     core::StatusEffects::Bit(Silence) | core::StatusEffects::Bit(Paralysis) |
+                                     core::StatusEffects::Bit(Freeze) | core::StatusEffects::Bit(Immobile) |
+                                     core::StatusEffects::Bit(Stun) | core::StatusEffects::Bit(PredatorMark);
   return negative & core::StatusEffects::Bit(type);
 }
 
@@ -41,7 +42,8 @@ void StatusEffectChanges::ApplyStatusEffectsImmediate(const Applied& effects) {
     ApplyStatusEffectIcons({effect});
     if (IsNegativeEffect(effect.EffectType)) _hits.PlayHitIfEnemy(effect.SourcePawnId, effect.TargetPawnId);
     if (effect.EffectType == KamikazeCountdown || effect.EffectType == BoomCountdown)
-      _countdowns.EnterCountdownAudioState(effect.TargetPawnId, effect.SourceSpellId, effect.EffectType, effect.Duration);
+      _countdowns.EnterCountdownAudioState(effect.TargetPawnId, effect.SourceSpellId, effect.EffectType,
+                                           effect.Duration);
     ShowOn(effect.TargetPawnId, effect.SourceSpellId, SpellPhase::EffectApply);
   }
 }
@@ -55,8 +57,8 @@ void StatusEffectChanges::ApplyStatusEffectIcons(const Applied& effects) {
   if (!_stage.board()) return;
   for (const StatusEffectAppliedEvent& effect : effects) {
     if (effect.EffectType == Invisibility && HideFromSight(_stage, effect.TargetPawnId)) continue;
-    _stage.board()->effects().ShowStatusEffectOnPawn(effect.TargetPawnId, effect.EffectType, effect.Value, effect.Duration,
-                                                     effect.SourceSpellId);
+    _stage.board()->effects().ShowStatusEffectOnPawn(effect.TargetPawnId, effect.EffectType, effect.Value,
+                                                     effect.Duration, effect.SourceSpellId);
     if (effect.EffectType == Invisibility) _stage.board()->animations().SetPawnInvisible(effect.TargetPawnId);
     if (effect.EffectType == Cristallisation) RefreshCrystals(effect.TargetPawnId);
   }

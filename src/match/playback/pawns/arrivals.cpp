@@ -28,7 +28,9 @@ struct RevivalLook {
   float duration, fadeInDelay, fadeInDuration;
 
   RevivalLook(bool isByChampion, const PlaybackSettings& s)
-      : visual(s.resurrectVFXPrefab), duration(s.resurrectVFXDuration), fadeInDelay(s.resurrectPawnFadeInDelay),
+      : visual(s.resurrectVFXPrefab),
+        duration(s.resurrectVFXDuration),
+        fadeInDelay(s.resurrectPawnFadeInDelay),
         fadeInDuration(s.resurrectPawnFadeInDuration) {
     if (!isByChampion) return;
     if (s.lyeGaiaResurrectVFXPrefab) visual = s.lyeGaiaResurrectVFXPrefab;
@@ -53,8 +55,7 @@ Pawn Revived(Pawn pawn, Position tile, const Pawn* champion) {
 
 Sequence Vanish(const Stage& stage, Name pawnId) {
   constexpr float inTheCloud = 0.4f;
-  co_await Animate(stage.PawnObject(pawnId), inTheCloud,
-                   [](Object& figure, float k) { SetPawnAlpha(&figure, 1 - k); });
+  co_await Animate(stage.PawnObject(pawnId), inTheCloud, [](Object& figure, float k) { SetPawnAlpha(&figure, 1 - k); });
   if (stage.board()) stage.board()->pawns().Remove(pawnId);
 }
 
@@ -166,7 +167,8 @@ Sequence Arrivals::PlayResurrectEvent(core::ResurrectEvent revival) {
 
 Sequence Arrivals::PlayRevealEvent(core::RevealEvent reveal) {
   constexpr float seconds = 0.5f;
-  base::LogInfo(base::Format("Reveal: {0} at {1} (reason: {2})", reveal.PawnId, reveal.Position.ToString(), reveal.Reason));
+  base::LogInfo(
+      base::Format("Reveal: {0} at {1} (reason: {2})", reveal.PawnId, reveal.Position.ToString(), reveal.Reason));
   ui::SoundManager::Sfx(&ui::Sounds::pawnReveal);
   if (BoardRenderer* board = _stage.board()) {
     const GameState* after = _stage.StateAfter();

@@ -25,12 +25,12 @@ class Arrivals {
   Voices& _voices;
 };
 
-// A pawn of the other side that vanishes goes from the board if the viewer may not know where it will be: the state after
-// the turn doesn't say, or it moved unseen. False for one that stays in sight, pale.
+// A pawn of the other side that vanishes goes from the board if the viewer may not know where it will be: the state
+// after the turn doesn't say, or it moved unseen. False for one that stays in sight, pale.
 bool HideFromSight(const Stage& stage, Name pawnId);
 
-// A pawn that the viewer couldn't see has no object until it shows itself; one that has lost its object is dead. No tile:
-// it stays hidden.
+// A pawn that the viewer couldn't see has no object until it shows itself; one that has lost its object is dead. No
+// tile: it stays hidden.
 void SpawnHiddenPawn(const Stage& stage, Name pawnId, Position tile);
 
 }  // namespace match::playback

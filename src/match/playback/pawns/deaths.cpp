@@ -74,8 +74,8 @@ Sequence Deaths::PlayEndOfTurnExplosionDeath(DeathEvent death) {
   if (const content::SpellSO* spell = SpellOf(spellId)) {
     _needs.countdowns.ExpireCountdownAudio(death.PawnId, spell, StatusEffectType::BoomCountdown);
     _needs.countdowns.ExpireCountdownAudio(death.PawnId, spell, StatusEffectType::KamikazeCountdown);
-    float seconds =
-        _needs.visuals.Show(spell, content::SpellPhase::EndOfTurnExplosion, death.DeathPosition, FacingDirection::South);
+    float seconds = _needs.visuals.Show(spell, content::SpellPhase::EndOfTurnExplosion, death.DeathPosition,
+                                        FacingDirection::South);
     if (seconds > 0) co_await Seconds(seconds);
   }
   co_await PlayDeathEvent(death);
@@ -171,14 +171,16 @@ Sequence Deaths::PlayKingDeathAnimation(Name kingId, Position tile) {
   _stage.board()->animations().PlayVictoryForEnemiesOfKing(kingId);
   PlayDeathSound(true);
   ShowKingDeath(tile);
-  _stage.Start(DelayedFadeOutAndDestroy(_stage.PawnObject(kingId), _stage.settings.kingDeathFadeOutDelay, slowFadeSeconds));
+  _stage.Start(
+      DelayedFadeOutAndDestroy(_stage.PawnObject(kingId), _stage.settings.kingDeathFadeOutDelay, slowFadeSeconds));
   co_await Seconds(_stage.settings.kingDeathVFXDuration);
 }
 
 // Its first part covers everything, its second one lies under the pawns.
 void Deaths::ShowKingDeath(Position tile) {
   constexpr int overEverything = 1000, underPawns = -100;
-  Object* visual = _stage.SpawnOneShotAt(_stage.settings.kingDeathVFXPrefab, tile, _stage.settings.kingDeathVFXDuration, 0);
+  Object* visual =
+      _stage.SpawnOneShotAt(_stage.settings.kingDeathVFXPrefab, tile, _stage.settings.kingDeathVFXDuration, 0);
   if (!visual || visual->ChildCount() < 2) return;
   SetRenderersOrder(visual->Child(0), _stage.OrderAt(tile) + overEverything);
   SetRenderersOrder(visual->Child(1), _stage.OrderAt(tile) + underPawns);

@@ -1,6 +1,6 @@
 #pragma once
-// How pawns die: by spells, all together after a pass of spells; in duels; by predator marks; by their own explosion; or
-// otherwise.
+// How pawns die: by spells, all together after a pass of spells; in duels; by predator marks; by their own explosion;
+// or otherwise.
 
 #include "match/playback/stage.h"
 

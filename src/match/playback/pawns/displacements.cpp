@@ -2,8 +2,8 @@
 
 #include "base/log.h"
 #include "base/text.h"
-#include "content/spells/spell_so.h"
 #include "content/device/art.h"
+#include "content/spells/spell_so.h"
 #include "engine/sound/audio_source.h"
 #include "match/board/board_renderer.h"
 #include "match/board/pawns/pawn_animations.h"
@@ -12,8 +12,8 @@
 #include "match/playback/directions.h"
 #include "match/playback/effects/hits.h"
 #include "match/playback/motion.h"
-#include "match/playback/pawns/moves.h"
 #include "match/playback/pawns/arrivals.h"
+#include "match/playback/pawns/moves.h"
 #include "match/playback/spells/visual_spawner.h"
 #include "ui/motion/ease.h"
 #include "ui/sound/sound_manager.h"
@@ -109,7 +109,8 @@ Displacements::GrabFollow Displacements::SpawnGrabFollowVisuals(const SpellSO* s
 
 void Displacements::Sort(Name pawnId, Position tile, const GrabFollow& visuals) const {
   _stage.board()->pawns().UpdatePawnSortingOrder(pawnId, tile);
-  for (const GrabFollowVfx& visual : visuals) SetRenderersOrder(visual.instance.Get(), _stage.OrderAt(tile) + visual.order);
+  for (const GrabFollowVfx& visual : visuals)
+    SetRenderersOrder(visual.instance.Get(), _stage.OrderAt(tile) + visual.order);
 }
 
 // --- two pawns that change places: they glide, or vanish and appear ---------------------------------------------
@@ -172,7 +173,7 @@ Sequence Displacements::PlaySwapTeleport(SwapEvent swap, const SpellSO* spell) {
 
 // Both look at where the other one came from.
 void Displacements::ShowAtBoth(const SpellSO* spell, SpellPhase phase, SpellPhase otherwise, Position casterTile,
-                       Position targetTile, const SwapEvent& swap) {
+                               Position targetTile, const SwapEvent& swap) {
   if (VisualsOf(spell, phase).empty()) phase = otherwise;
   _visuals.Show(spell, phase, casterTile, ComputeFacingDirection(swap.CasterFrom, swap.TargetFrom));
   _visuals.Show(spell, phase, targetTile, ComputeFacingDirection(swap.TargetFrom, swap.CasterFrom));

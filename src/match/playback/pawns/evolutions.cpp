@@ -22,7 +22,9 @@ struct Look {
   ui::SoundPicker sound;
 
   Look(EvolutionLevel level, const PlaybackSettings& s)
-      : visual(s.evolveSilverVFXPrefab), duration(s.evolveSilverDuration), swapDelay(s.evolveSilverSwapDelay),
+      : visual(s.evolveSilverVFXPrefab),
+        duration(s.evolveSilverDuration),
+        swapDelay(s.evolveSilverSwapDelay),
         sound(&ui::Sounds::evolveSilver) {
     if (level != EvolutionLevel::Gold) return;
     visual = s.evolveGoldVFXPrefab, duration = s.evolveGoldDuration, swapDelay = s.evolveGoldSwapDelay;

@@ -100,7 +100,8 @@ Sequence Moves::Step(MoveEvent move, Position from, Position to, Pace pace) {
                    });
   if (!_stage.PawnObject(move.PawnId)) co_return;
   Arrive(_stage, move.PawnId, to);
-  if (const GameState* state = _stage.StateBefore(); hasAura && state) _stage.board()->auras().FadeInAuraZone(*state, fade);
+  if (const GameState* state = _stage.StateBefore(); hasAura && state)
+    _stage.board()->auras().FadeInAuraZone(*state, fade);
 }
 
 void Moves::PlayStepSound() const {

@@ -27,8 +27,13 @@ float HitSchedule::FirstHits::Earliest() const {
 }
 
 HitSchedule::HitSchedule(Stage& stage, const SpellCasts::Needs& needs, const CastScene& scene)
-    : _stage(stage), _needs(needs), _scene(scene), _outcome(scene.outcome), _spell(scene.spell),
-      _displacementDuration(stage.settings.displacementDuration), _visualsEnd(scene.earlyImpactsEnd) {
+    : _stage(stage),
+      _needs(needs),
+      _scene(scene),
+      _outcome(scene.outcome),
+      _spell(scene.spell),
+      _displacementDuration(stage.settings.displacementDuration),
+      _visualsEnd(scene.earlyImpactsEnd) {
   if (!_spell) return;
   _damageDelay = _spell->damageApplyDelay;
   _effectDelay = _spell->effectApplyDelay;

@@ -2,8 +2,8 @@
 // Casts that happen at the same time: first all pawns move together, then the other effects come together.
 
 #include "match/playback/duels/duel_smokes.h"
-#include "match/playback/spells/spell_casts.h"
 #include "match/playback/spells/spell_batches.h"
+#include "match/playback/spells/spell_casts.h"
 
 namespace match::playback {
 

@@ -73,10 +73,12 @@ Sequence SpellBatch::Play() {
   }
 }
 
-static_assert(spellKinds.bits == EventKinds::Of<SpellCastEvent, SpellImpactEvent, DisplacementEvent, SwapEvent,
-                                                EnergyTileDestroyedEvent, SummonEvent, SummonMoveEvent,
-                                                BombMarkPlacedEvent, BombMarksClearedEvent>().bits,
-              "Each of them is played below");
+static_assert(
+    spellKinds.bits ==
+        EventKinds::Of<SpellCastEvent, SpellImpactEvent, DisplacementEvent, SwapEvent, EnergyTileDestroyedEvent,
+                       SummonEvent, SummonMoveEvent, BombMarkPlacedEvent, BombMarksClearedEvent>()
+            .bits,
+    "Each of them is played below");
 Sequence SpellBatch::PlayEvent(const TurnEvent* event) {
   if (!event) return {};
   if (auto* cast = event->As<SpellCastEvent>()) return IsGrouped(*cast) ? PlayGroup(*cast) : PlayCast(*cast);

@@ -2,8 +2,8 @@
 
 #include "base/log.h"
 #include "base/text.h"
-#include "content/spells/spell_so.h"
 #include "content/device/art.h"
+#include "content/spells/spell_so.h"
 #include "match/board/board_renderer.h"
 #include "match/board/contents/countdown_stages.h"
 #include "match/board/contents/delayed_spell_visuals.h"
@@ -57,7 +57,7 @@ Sequence SpellCasts::PlaySpellEvent(SpellCastEvent cast, CastOutcome outcome) {
     }
   if (schedule.DisplacementsComeLast())
     co_await _needs.displacements.PlayDisplacementEventsWithDuration(scene.outcome.displacements,
-                                                                schedule.DisplacementDuration());
+                                                                     schedule.DisplacementDuration());
 }
 
 void SpellCasts::PlayOnlyGesture(const SpellCastEvent& cast) {
@@ -116,7 +116,9 @@ void SpellCasts::ShowCastVisuals(CastScene& scene) {
   for (const SpellVisual* visual : VisualsOf(scene.spell, SpellPhase::Cast)) {
     scene.gestureEnd = std::max(scene.gestureEnd, visual->delay + visual->duration);
     for (FacingDirection direction : scene.directions) {
-      Flight flight{.from = scene.Origin(), .facing = direction, .areaHeight = cast.SpellAreaHeight,
+      Flight flight{.from = scene.Origin(),
+                    .facing = direction,
+                    .areaHeight = cast.SpellAreaHeight,
                     .stopAfterTiles = ClashDistance(cast, direction)};
       if (scene.spell->projectileArc) flight.arcTarget = cast.TargetPosition;
       if (scene.spell->KillProjectileOnHit) flight.key = scene.Key(direction);
@@ -147,14 +149,14 @@ Sequence SpellCasts::Dash(CastScene* scene) {
   float duration = spell.dashMoveDuration > 0 ? spell.dashMoveDuration : _stage.settings.dashDuration;
   float dashEnd = scene->dashed + duration;
   if (!scene->cast.IsDelayed) ShowEarlyImpacts(*scene, dashEnd);
-  co_await _needs.dashes.PlayDashAnimation(scene->cast.CasterId, *scene->cast.DashFromPosition, scene->cast.CasterPosition,
-                                      duration,
-                                      {.mode = spell.dashMode,
-                                       .leapHeightMultiplier = spell.leapHeightMultiplier,
-                                       .bounceSquash = spell.bounceSquashDuration,
-                                       .bounceLand = spell.bounceLandDuration,
-                                       .bounceRecover = spell.bounceRecoverDuration,
-                                       .bounceMinScale = spell.bounceSquashScale});
+  co_await _needs.dashes.PlayDashAnimation(scene->cast.CasterId, *scene->cast.DashFromPosition,
+                                           scene->cast.CasterPosition, duration,
+                                           {.mode = spell.dashMode,
+                                            .leapHeightMultiplier = spell.leapHeightMultiplier,
+                                            .bounceSquash = spell.bounceSquashDuration,
+                                            .bounceLand = spell.bounceLandDuration,
+                                            .bounceRecover = spell.bounceRecoverDuration,
+                                            .bounceMinScale = spell.bounceSquashScale});
   scene->dashed = dashEnd;
 }
 

@@ -46,9 +46,7 @@ void DuckEffectsUnderVisual(const Stage& stage, SpellVisualPlane plane, Position
     stage.board()->effects().DuckEffectDisplaysAt(tile, seconds);
 }
 
-std::string TextOf(Vec3 place) {
-  return base::Format("({0:0.00}, {1:0.00}, {2:0.00})", place.x, place.y, place.z);
-}
+std::string TextOf(Vec3 place) { return base::Format("({0:0.00}, {1:0.00}, {2:0.00})", place.x, place.y, place.z); }
 
 }  // namespace
 

@@ -69,9 +69,7 @@ void CurrencyDisplay::Take(int gold, int diamonds) {
   if (!IsHeldBack()) Refresh();
 }
 
-bool CurrencyDisplay::IsHeldBack() const {
-  return HasShown() && ui::RevealsRewards::IsUnderWay(world());
-}
+bool CurrencyDisplay::IsHeldBack() const { return HasShown() && ui::RevealsRewards::IsUnderWay(world()); }
 
 void CurrencyDisplay::Refresh() {
   if (HasShown() && (_gold > _shownGold || _diamonds > _shownDiamonds))

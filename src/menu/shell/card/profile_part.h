@@ -19,9 +19,8 @@ class ProfilePart : public Component {
   bool levelPrefix = false;
   Ref<Button> createAccountButton, avatarButton, roomEditButton;
   Ref<Object> pencil, viewProfile, newAvatarsPip;  // on the avatar
-  FIELDS(ProfilePart, nameUserText, profileIcon, levelText, plate, xpRow,
-         xpBar, xpBarMaxWidth, xpText, levelPrefix, createAccountButton, avatarButton, roomEditButton, pencil,
-         viewProfile, newAvatarsPip)
+  FIELDS(ProfilePart, nameUserText, profileIcon, levelText, plate, xpRow, xpBar, xpBarMaxWidth, xpText, levelPrefix,
+         createAccountButton, avatarButton, roomEditButton, pencil, viewProfile, newAvatarsPip)
 
   void Refresh();
   void ShowXpBreakdown();

@@ -73,12 +73,15 @@ void BuildingHoverGlow::Apply(const Look& look) {
   if (!_materialInstance) return;
   _materialInstance->Set("_GlowColor1", look.color1);
   _materialInstance->Set("_GlowColor2", look.color2);
-  const std::pair<const char*, float> numbers[] = {
-      {"_UseGradient", look.useGradient},      {"_GlowIntensity", look.intensity},
-      {"_GlowWidth", glowWidth},               {"_GlowFalloff", glowFalloff},
-      {"_GradientAngle", gradientAngle},       {"_GradientScrollSpeed", gradientScrollSpeed},
-      {"_GradientContrast", gradientContrast}, {"_PulseSpeed", pulseSpeed},
-      {"_PulseAmplitude", pulseAmplitude}};
+  const std::pair<const char*, float> numbers[] = {{"_UseGradient", look.useGradient},
+                                                   {"_GlowIntensity", look.intensity},
+                                                   {"_GlowWidth", glowWidth},
+                                                   {"_GlowFalloff", glowFalloff},
+                                                   {"_GradientAngle", gradientAngle},
+                                                   {"_GradientScrollSpeed", gradientScrollSpeed},
+                                                   {"_GradientContrast", gradientContrast},
+                                                   {"_PulseSpeed", pulseSpeed},
+                                                   {"_PulseAmplitude", pulseAmplitude}};
   for (auto [property, value] : numbers) _materialInstance->Set(property, value);
 }
 
@@ -87,7 +90,9 @@ void BuildingHoverGlow::Apply(const Look& look) {
 // Its sign says its name already.
 bool BuildingHoverGlow::NeedsPanel() const { return HasChoiceMenu() || isUnderConstruction || !IsActive(signText); }
 
-void BuildingHoverGlow::LightSign(bool on) const { SetColor(signText, engine::ThemeColor(on ? "border-active" : "text")); }
+void BuildingHoverGlow::LightSign(bool on) const {
+  SetColor(signText, engine::ThemeColor(on ? "border-active" : "text"));
+}
 
 void BuildingHoverGlow::PointerEnter(engine::PointerEvent&) {
   if (Muted()) return;

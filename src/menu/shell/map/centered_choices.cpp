@@ -58,9 +58,9 @@ void CenteredChoices::Enlarge(Rect bounds) {
   constexpr float mostOfScreen = 0.94f;
   engine::Transform& place = _panel->transform();
   Vec2 plain = _panel->GetContentWorldBounds().Size() * (_baseScale.x / place.LocalScale().x);
-  float scale = std::min({MobileMenuChromeSO::Load().buildingChoiceScale,
-                          mostOfScreen * bounds.width / std::max(plain.x, 0.001f),
-                          mostOfScreen * bounds.height / std::max(plain.y, 0.001f)});
+  float scale =
+      std::min({MobileMenuChromeSO::Load().buildingChoiceScale, mostOfScreen * bounds.width / std::max(plain.x, 0.001f),
+                mostOfScreen * bounds.height / std::max(plain.y, 0.001f)});
   place.SetLocalScale({_baseScale.Flat() * std::max(scale, 1.0f), 1});
 }
 

@@ -6,11 +6,13 @@
 namespace menu {
 
 struct MapActionButton : Component {
+  // clang-format off
   enum class ActionType {
     OpenArenaEntrainement, OpenArenaReraze, OpenLobbyDuel, OpenLobbyTDMulti, LoadTDSolo, LoadPuzzleTutos,
     LoadPuzzleSprint, OpenObservatoire, LoadPuzzleKillTheKing, LoadPuzzleTutoGeneral, GoBack, LoadPuzzleEditor,
     OpenSprintLeaderboard, OpenThroneRoom, OpenLobbyDuelInvite, OpenLobbyDuelBot, OpenArenaLessons
   };
+  // clang-format on
   ActionType action = ActionType::OpenArenaEntrainement;
   FIELDS(MapActionButton, action)
 

@@ -33,7 +33,7 @@ std::vector<std::string> LintPageTitles();  // for `--lint`: authored pages with
 struct ExternalSurface : base::Tracked {
   std::function<std::string()> Label;
   std::function<void()> OnEnter, OnExit;
-  std::function<bool()> OnBack;    // true: it went back by itself and stays
+  std::function<bool()> OnBack;  // true: it went back by itself and stays
   bool PassThroughOnBack = false;  // on the way back only `OnEnter` runs, and the entry below it takes over
 };
 

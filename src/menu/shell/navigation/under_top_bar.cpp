@@ -24,9 +24,7 @@ void UnderTopBar::Enter(Component& window, std::function<bool()> back) {
   MenuNavigator::BackHandlers.Add(window, std::move(back));
 }
 
-void UnderTopBar::Leave(Component& window) {
-  MenuNavigator::BackHandlers.Remove(window);
-}
+void UnderTopBar::Leave(Component& window) { MenuNavigator::BackHandlers.Remove(window); }
 
 bool UnderTopBar::HasMenuMovedOn() const {
   const MenuNavigator* navigator = MenuNavigator::Instance();

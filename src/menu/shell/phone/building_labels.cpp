@@ -54,11 +54,21 @@ struct BuildingSign : Component, engine::ClickHandler, engine::DragHandler {
   Ref<BuildingHoverGlow> building;
   Ref<engine::ScrollView> island;
 
-  void PointerClick(engine::PointerEvent& event) override { if (building) building->PointerClick(event); }
-  void PrepareDrag(engine::PointerEvent& event) override { if (island) island->PrepareDrag(event); }
-  void BeginDrag(engine::PointerEvent& event) override { if (island) island->BeginDrag(event); }
-  void Drag(engine::PointerEvent& event) override { if (island) island->Drag(event); }
-  void EndDrag(engine::PointerEvent& event) override { if (island) island->EndDrag(event); }
+  void PointerClick(engine::PointerEvent& event) override {
+    if (building) building->PointerClick(event);
+  }
+  void PrepareDrag(engine::PointerEvent& event) override {
+    if (island) island->PrepareDrag(event);
+  }
+  void BeginDrag(engine::PointerEvent& event) override {
+    if (island) island->BeginDrag(event);
+  }
+  void Drag(engine::PointerEvent& event) override {
+    if (island) island->Drag(event);
+  }
+  void EndDrag(engine::PointerEvent& event) override {
+    if (island) island->EndDrag(event);
+  }
 };
 
 }  // namespace

@@ -107,7 +107,8 @@ void PhoneBars::Bleed() {
     _homePlate.Grow({}, right);  // the bar itself says where that begins
   }
   if (std::optional<Rect> bar = _canvas.SeenRect(_bottomBar))
-    _bottomBackground.Grow(Vec2{std::max(0.0f, bar->x - screen.x), bar->y - screen.y} / _bottomBar->transform().LocalScale().x, {});
+    _bottomBackground.Grow(
+        Vec2{std::max(0.0f, bar->x - screen.x), bar->y - screen.y} / _bottomBar->transform().LocalScale().x, {});
 }
 
 }  // namespace menu

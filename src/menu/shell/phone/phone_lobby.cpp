@@ -21,8 +21,12 @@ static bool StandsAtTheLeft(const engine::Transform& rail) {
 }
 
 PhoneLobby::PhoneLobby(const PhoneCanvas& canvas, PhoneBars& bars)
-    : _canvas(canvas), _bars(bars), _play(canvas.InLobby("PlayButton")), _toggle(canvas.InLobby("AllowBotToggle")),
-      _slots(canvas.InLobby("Slots")), _heading(canvas.InLobby("TournamentHeader")) {
+    : _canvas(canvas),
+      _bars(bars),
+      _play(canvas.InLobby("PlayButton")),
+      _toggle(canvas.InLobby("AllowBotToggle")),
+      _slots(canvas.InLobby("Slots")),
+      _heading(canvas.InLobby("TournamentHeader")) {
   if (_play && _toggle && _toggle->IsInside(*_play)) _toggle = nullptr;  // it goes along by itself
   if (_play && _toggle) _toggleGap = Bottom(*_toggle) - Bottom(*_play) - Height(*_play);
   bars.Pin(_play.Get(), PhoneBars::BottomRight, canvas.cfg.lobbyPlayScale);
@@ -90,7 +94,8 @@ void PhoneLobby::FitSlots() {
   std::optional<Rect> slots = _canvas.ChildrenRect(_slots);
   if (!slots || slots->width < 1 || slots->height < 1) return;
   std::optional<Rect> rail = _canvas.RectOf(_rail), settings = _canvas.RectOf(_matchSettings);
-  Rect room = engine::Edges{.bottom = plate, .top = _bars.TopHeight() + gap / 2}.Inside(_canvas.Insets().Inside(_canvas.Bounds()));
+  Rect room = engine::Edges{.bottom = plate, .top = _bars.TopHeight() + gap / 2}.Inside(
+      _canvas.Insets().Inside(_canvas.Bounds()));
   if (rail) room = engine::Edges{.left = std::max(0.0f, rail->Right() + gap - room.x)}.Inside(room);
   Rect corner = settings.value_or(*_canvas.RectOf(_play));
   Rect beside = engine::Edges{.right = room.Right() - corner.x + gap}.Inside(room);
@@ -98,7 +103,9 @@ void PhoneLobby::FitSlots() {
 
   float now = _slots->transform().LocalScale().x;
   Vec2 natural = slots->Size() / now;
-  auto zoomIn = [&](const Rect& place) { return std::min({place.width / natural.x, place.height / natural.y, largest}); };
+  auto zoomIn = [&](const Rect& place) {
+    return std::min({place.width / natural.x, place.height / natural.y, largest});
+  };
   const Rect& chosen = zoomIn(beside) >= zoomIn(above) ? beside : above;
   if (float zoom = zoomIn(chosen); zoom > 0 && std::abs(zoom - now) > 1e-4f) Zoom(_slots, zoom);
   _canvas.Shift(*_slots, chosen.Center() - _canvas.ChildrenRect(_slots)->Center());

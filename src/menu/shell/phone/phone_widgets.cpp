@@ -73,7 +73,10 @@ bool PhoneWidgets::MusicCoversTitle() const {
 }
 
 PhoneCard::PhoneCard(const PhoneCanvas& canvas, const PhoneBars& bars)
-    : _canvas(canvas), _bars(bars), _profile(canvas.Find("ProfilePartMap")), _logo(canvas.Find("Map/TitleParent")),
+    : _canvas(canvas),
+      _bars(bars),
+      _profile(canvas.Find("ProfilePartMap")),
+      _logo(canvas.Find("Map/TitleParent")),
       _lobbyPlay(canvas.InLobby("PlayButton")) {
   if (_profile) _profilePos = _profile->transform().AnchoredPosition();
   if (!_logo) return;

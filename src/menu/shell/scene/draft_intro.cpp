@@ -92,8 +92,7 @@ Sequence DraftIntro::Play(DraftIntro intro) {
   if (!intro.watchedFrom && !isUnderWay) network.draft.SendDraftReady(intro.gameId);
   if (intro.draftScreen) Bind(intro, versus, network);
 
-  if (IsActive(versusGroup))
-    versusGroup->Start(ui::CanvasGroupFader::Fade(versusGroup, 1, 0, intro.crossFadeDuration));
+  if (IsActive(versusGroup)) versusGroup->Start(ui::CanvasGroupFader::Fade(versusGroup, 1, 0, intro.crossFadeDuration));
   co_await ui::CanvasGroupFader::Fade(draftGroup, 0, 1, intro.crossFadeDuration);
   SetActive(versusGroup, false);
 }

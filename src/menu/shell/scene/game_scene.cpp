@@ -21,9 +21,7 @@ void LoadPuzzleList(std::string_view listId, std::string_view scene) {
   match::GameManager::Instance().Begin(match::GameMode::Puzzle, {}, scene);
 }
 
-void PlayMenuMusic() {
-  ui::SoundManager::Instance().PlayMenuMusic();
-}
+void PlayMenuMusic() { ui::SoundManager::Instance().PlayMenuMusic(); }
 
 bool IsOnline() {
   const net::NetworkManager& network = net::NetworkManager::Instance();

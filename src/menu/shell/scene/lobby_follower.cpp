@@ -12,9 +12,7 @@ namespace {
 
 using net::NetworkManager, ui::Loc;
 
-void Send(void (net::LobbyChannel::*request)()) {
-  (NetworkManager::Instance().lobby.*request)();
-}
+void Send(void (net::LobbyChannel::*request)()) { (NetworkManager::Instance().lobby.*request)(); }
 
 std::string WhyDisbanded(std::string_view reason) {
   if (reason == "organizerDisconnected") return Loc::T("code.mainmenucontroller.l_organisateur_s_est_deconnecte");

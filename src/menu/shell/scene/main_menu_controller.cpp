@@ -89,8 +89,7 @@ void MainMenuController::OnSoloClicked() {
 }
 
 void MainMenuController::OnPuzzleClicked() {
-  if (Destinations::IsFilled(Destination::Puzzles))
-    GameManager::Instance().Begin(match::GameMode::Puzzle);
+  if (Destinations::IsFilled(Destination::Puzzles)) GameManager::Instance().Begin(match::GameMode::Puzzle);
   else Destinations::TellNotThere();
 }
 

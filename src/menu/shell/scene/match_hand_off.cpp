@@ -33,10 +33,8 @@ void MatchHandOff::ListenTo(NetworkManager& network) {
 bool MatchHandOff::TakeWaitingDraft() {
   std::optional<HandOffs::Draft> draft = std::exchange(HandOffs::Get().PendingDraft, {});
   if (!draft) return false;
-  if (draft->watchedFrom)
-    WatchDraft({draft->gameId, *draft->watchedFrom}, draft->state);
-  else
-    BeginDraft(draft->gameId, draft->state, draft->isResume);
+  if (draft->watchedFrom) WatchDraft({draft->gameId, *draft->watchedFrom}, draft->state);
+  else BeginDraft(draft->gameId, draft->state, draft->isResume);
   return true;
 }
 
@@ -112,8 +110,8 @@ void MatchHandOff::AbortWatchedDraft(const std::string& forfeitPlayerId) {
 
 void MatchHandOff::AbortOwnDraft(const std::string& forfeitPlayerId) {
   bool opponentLeft = forfeitPlayerId.empty() || forfeitPlayerId != NetworkManager::Instance().UserId();
-  base::LogInfo(base::Format("[Draft] Aborting draft page — forfeit by {0} (opponentLeft={1})", forfeitPlayerId,
-                             opponentLeft));
+  base::LogInfo(
+      base::Format("[Draft] Aborting draft page — forfeit by {0} (opponentLeft={1})", forfeitPlayerId, opponentLeft));
   status->lobby.reset();
   EndDraft();
   status->Warn(Loc::TOr("toast.title.draft", "Draft annulé"),

@@ -5,10 +5,12 @@
 
 namespace menu {
 
+// clang-format off
 enum class Page {
   Welcome, Choice, Login, Register, Code, Forgot, Reset, Pseudo, Loading, Upgrade, Crowned, CrownWait, GuestPick,
   Trouble
 };
+// clang-format on
 ENUM(Page, Welcome, Choice, Login, Register, Code, Forgot, Reset, Pseudo, Loading, Upgrade, Crowned, CrownWait,
      GuestPick, Trouble)
 

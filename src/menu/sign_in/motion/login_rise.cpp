@@ -23,7 +23,8 @@ constexpr float bounce = 18, overHead = 40;
 void LoginRise::Enabled() {
   if (!_base) _base = transform().AnchoredPosition();
   Place(0);
-  _rise.Restart(*this, ui::RealTween(duration, [this](float k) { Place(ui::Ease::OutCubic(k)); }, delay));
+  _rise.Restart(*this, ui::RealTween(
+                           duration, [this](float k) { Place(ui::Ease::OutCubic(k)); }, delay));
 }
 
 void LoginRise::Disabled() {
@@ -58,7 +59,8 @@ void LoginCrownDrop::Disabled() {
 }
 
 engine::Sequence LoginCrownDrop::Play() {
-  co_await ui::RealTween(dropSeconds, [this](float u) { Fall(u); }, delay);
+  co_await ui::RealTween(
+      dropSeconds, [this](float u) { Fall(u); }, delay);
   if (lightUpAfter <= 0) co_return;
   co_await engine::RealSeconds(lightUpAfter);
   co_await ui::RealTween(lightSeconds, [this](float k) { SetColor(_graphic, base::Lerp(offColor, _onColor, k)); });

@@ -15,8 +15,11 @@ LetterPose Bounce(float p) {
     Vec2 scale;
     float lift;
   };
-  constexpr Key keys[] = {{0, {1, 1}, 0},         {0.12f, {0.94f, 1.08f}, 0.28f}, {0.24f, {1.1f, 0.9f}, 0},
-                          {0.32f, {1, 1}, 0.06f}, {0.44f, {1, 1}, 0}};
+  constexpr Key keys[] = {{0, {1, 1}, 0},
+                          {0.12f, {0.94f, 1.08f}, 0.28f},
+                          {0.24f, {1.1f, 0.9f}, 0},
+                          {0.32f, {1, 1}, 0.06f},
+                          {0.44f, {1, 1}, 0}};
   const Key* to = keys + 1;
   while (p >= to->at && to + 1 != std::end(keys)) ++to;
   const Key* from = to - 1;
@@ -27,7 +30,8 @@ LetterPose Bounce(float p) {
 // Struck onto the line, and wiped away much later.
 LetterPose Type(float p) {
   float in = EaseOut(Seg(p, 0.04f, 0.1f)), out = EaseOut(Seg(p, 0.86f, 0.94f));
-  return {.offset = {0, 0.35f * (1 - in) - 0.1f * out}, .scale = Vec2{1, 1} * (1.6f - 0.6f * in - 0.2f * out),
+  return {.offset = {0, 0.35f * (1 - in) - 0.1f * out},
+          .scale = Vec2{1, 1} * (1.6f - 0.6f * in - 0.2f * out),
           .alpha = in - out};
 }
 

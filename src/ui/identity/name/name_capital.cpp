@@ -85,8 +85,14 @@ void NameCapital::Place(char32_t letter, NameBox& name) {
   float baseline = name.baseline - drop, ascent = baseline + _font->Ascent() * size;
   float descent = baseline + _font->Descent() * size;
   _box = {name.left + size * _style.CapMarginL, (ascent + descent - size) / 2, size * shape->advance, size};
-  _glyph = {.letter = letter, .size = size, .origin = _box.x, .advanceEnd = _box.Right(), .baseline = baseline,
-            .ascent = ascent, .descent = descent, .shape = {_font.Get(), shape}};
+  _glyph = {.letter = letter,
+            .size = size,
+            .origin = _box.x,
+            .advanceEnd = _box.Right(),
+            .baseline = baseline,
+            .ascent = ascent,
+            .descent = descent,
+            .shape = {_font.Get(), shape}};
   name.top = std::max(name.top, _box.Top());
   name.bottom = std::min(name.bottom, _box.y);
 }

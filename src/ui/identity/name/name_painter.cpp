@@ -39,10 +39,15 @@ char32_t InCase(char32_t letter, const TextFormat& format) {
 }  // namespace
 
 NamePainter::NamePainter(const NameStyleDef& style, bool animated)
-    : style(style), animated(animated), _font(NameStyleAssets::GetFont(style.Font)),
+    : style(style),
+      animated(animated),
+      _font(NameStyleAssets::GetFont(style.Font)),
       _material(&NameStyleAssets::GetMaterial(style, NsPart::Body, animated)),
-      _mode(FaceTextures::TexMode(style.Fill, style.FaceAnim)), _capital(style, animated),
-      _left(style.Left, NameOrnaments::Left), _right(style.Right, NameOrnaments::Right), _particles(style) {
+      _mode(FaceTextures::TexMode(style.Fill, style.FaceAnim)),
+      _capital(style, animated),
+      _left(style.Left, NameOrnaments::Left),
+      _right(style.Right, NameOrnaments::Right),
+      _particles(style) {
   if (_font && style.AltOutline)
     _altTag = NameStyleAssets::RegisterTag(*_font, NameStyleAssets::GetMaterial(style, NsPart::Alt, animated));
 }

@@ -17,10 +17,10 @@ struct Seed {
   float drift;  // ems
 };
 constexpr Seed seeds[] = {
-    {0.04f, 0.68f, 0, 0.12f},      {0.13f, 0.3f, -1.3f, -0.1f}, {0.22f, 0.74f, -2.5f, 0.08f},
-    {0.31f, 0.22f, -0.7f, -0.14f}, {0.4f, 0.62f, -1.9f, 0.16f}, {0.49f, 0.18f, -3.1f, -0.06f},
+    {0.04f, 0.68f, 0, 0.12f},      {0.13f, 0.3f, -1.3f, -0.1f},   {0.22f, 0.74f, -2.5f, 0.08f},
+    {0.31f, 0.22f, -0.7f, -0.14f}, {0.4f, 0.62f, -1.9f, 0.16f},   {0.49f, 0.18f, -3.1f, -0.06f},
     {0.58f, 0.7f, -0.4f, 0.1f},    {0.67f, 0.28f, -1.6f, -0.12f}, {0.76f, 0.66f, -2.8f, 0.14f},
-    {0.85f, 0.24f, -1, -0.08f},    {0.93f, 0.6f, -2.2f, 0.06f}, {0.46f, 0.84f, -3.4f, -0.1f},
+    {0.85f, 0.24f, -1, -0.08f},    {0.93f, 0.6f, -2.2f, 0.06f},   {0.46f, 0.84f, -3.4f, -0.1f},
 };
 constexpr Vec2 burstTo[] = {{-0.3f, -0.35f}, {0.3f, -0.3f}, {-0.35f, 0.1f}, {0.35f, 0.15f}, {0, -0.45f}, {0.1f, 0.4f}};
 constexpr Vec2 whole{1, 1};
@@ -77,7 +77,8 @@ ParticlePose Burst(float p, Vec2 to) {
 }  // namespace
 
 NameParticles::NameParticles(const NameStyleDef& style)
-    : _style(style), _sprite(NameStyleAssets::GetSprite(SpriteOf(style.Fx))),
+    : _style(style),
+      _sprite(NameStyleAssets::GetSprite(SpriteOf(style.Fx))),
       _comet(style.Comet ? NameStyleAssets::GetSprite(CometSprite) : nullptr) {}
 
 std::string NameParticles::SpriteOf(NsFx fx) { return fx == NsFx::None ? "" : "fx_" + base::Lower(base::NameOf(fx)); }

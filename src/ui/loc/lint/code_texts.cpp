@@ -11,10 +11,12 @@ namespace {
 // Dotted words, the first in lower case: "shop.title". Keys that end in a dot are put together at run time.
 bool LooksLikeKey(std::string_view text) {
   auto isWord = [](std::string_view word) {
-    return !word.empty() && std::ranges::all_of(word, [](char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_'; });
+    return !word.empty() &&
+           std::ranges::all_of(word, [](char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_'; });
   };
   auto words = base::Split(text, ".");
-  return words.size() > 1 && std::ranges::all_of(words, isWord) && std::islower(static_cast<unsigned char>(words[0][0]));
+  return words.size() > 1 && std::ranges::all_of(words, isWord) &&
+         std::islower(static_cast<unsigned char>(words[0][0]));
 }
 
 // A source whose keys all begin alike may leave that out, and say so in a comment.
@@ -29,7 +31,8 @@ std::string CommonPrefix(std::string_view code) {
 // Walks through the literals of a source.
 class Scanner {
  public:
-  Scanner(std::string_view code, const std::string& file, const TellUse& tell) : _code(code), _file(file), _tell(tell) {}
+  Scanner(std::string_view code, const std::string& file, const TellUse& tell)
+      : _code(code), _file(file), _tell(tell) {}
 
   void Run() {
     while (FindLiteral()) {
@@ -89,7 +92,8 @@ class Scanner {
     if (next >= _code.size() || _code[next] != ',') return "";
     std::string text;
     for (next = skip(next + 1); next < _code.size() && _code[next] == '"'; next = skip(_at)) {
-      _line += static_cast<int>(std::count(_code.begin() + static_cast<std::ptrdiff_t>(_at), _code.begin() + static_cast<std::ptrdiff_t>(next), '\n'));
+      _line += static_cast<int>(std::count(_code.begin() + static_cast<std::ptrdiff_t>(_at),
+                                           _code.begin() + static_cast<std::ptrdiff_t>(next), '\n'));
       _at = next;
       text += TakeLiteral();
     }
@@ -106,7 +110,8 @@ class Scanner {
       if (c == '(' && depth-- == 0) break;
     }
     std::size_t begin = at;
-    while (begin > 0 && (std::isalnum(static_cast<unsigned char>(_code[begin - 1])) || _code[begin - 1] == '_')) --begin;
+    while (begin > 0 && (std::isalnum(static_cast<unsigned char>(_code[begin - 1])) || _code[begin - 1] == '_'))
+      --begin;
     return std::string(_code.substr(begin, at - begin));
   }
 
@@ -120,7 +125,9 @@ class Scanner {
 
 }  // namespace
 
-void FindTextsIn(std::string_view code, const std::string& file, const TellUse& tell) { Scanner(code, file, tell).Run(); }
+void FindTextsIn(std::string_view code, const std::string& file, const TellUse& tell) {
+  Scanner(code, file, tell).Run();
+}
 
 void FindCodeTexts(const TellUse& tell) {
   std::error_code missing;

@@ -28,7 +28,7 @@ std::set<std::string> ValuesOf(std::string_view text) {
 
 // "{0} tours" would say "1 tours". A total behind "sur" or "/" is never that small.
 bool CountsSeveral(std::string_view text) {
-  constexpr std::string_view things[] = {"cases",    "coffres", "diamants", "inscrits", "joueurs",
+  constexpr std::string_view things[] = {"cases",   "coffres", "diamants", "inscrits", "joueurs",
                                          "matches", "orbes",   "parties",  "tours"};
   for (std::string_view value : {"{0} ", "{1} "})
     for (std::string_view thing : things) {
@@ -48,7 +48,8 @@ bool AsksForMouse(std::string_view text) {
 class TextLinter {
  public:
   std::vector<std::string> Run() {
-    for (GameLanguage language : LocalizationManager::AllLanguages) Read(std::string(GameLanguageExtensions::Code(language)));
+    for (GameLanguage language : LocalizationManager::AllLanguages)
+      Read(std::string(GameLanguageExtensions::Code(language)));
     FindContentTexts([this](const TextUse& use) { _french.emplace(use.key, use.french); });
     const Texts& french = _catalogues["fr"];
     for (const auto& [key, text] : french)
@@ -69,11 +70,13 @@ class TextLinter {
 
   void Read(const std::string& code) {
     std::string text = base::ReadFile(engine::FindAssetFile("Localization/" + code + ".json")).value_or("");
-    if (auto error = base::ParseJson(text, _catalogues[code])) _lines.insert("assets/Localization/" + code + ".json: " + *error);
+    if (auto error = base::ParseJson(text, _catalogues[code]))
+      _lines.insert("assets/Localization/" + code + ".json: " + *error);
     std::string_view before;
     for (std::string_view line : base::Split(text, "\n")) {
       if (!line.starts_with("  \"")) continue;
-      if (line < before) _lines.insert("assets/Localization/" + code + ".json is out of order: tools/texts < /dev/null sorts it");
+      if (line < before)
+        _lines.insert("assets/Localization/" + code + ".json is out of order: tools/texts < /dev/null sorts it");
       before = line;
     }
   }
@@ -83,7 +86,8 @@ class TextLinter {
     auto known = _french.find(use.key);
     if (known == _french.end()) _lines.insert(use.place + ": \"" + use.key + "\" has no text in assets/Localization");
     else if (!use.french.empty() && use.french != known->second)
-      _lines.insert(use.place + ": \"" + use.key + "\" is \"" + known->second + "\" in fr.json, not \"" + use.french + "\"");
+      _lines.insert(use.place + ": \"" + use.key + "\" is \"" + known->second + "\" in fr.json, not \"" + use.french +
+                    "\"");
     if (!use.isFilled && _french.contains(use.key + ".one"))
       _lines.insert(use.place + ": \"" + use.key + "\" has a form for one thing, and is asked for without its count");
   }
@@ -101,16 +105,18 @@ class TextLinter {
     for (const auto& [key, french] : _french) {
       auto text = catalogue.find(key);
       if (text == catalogue.end() || text->second.empty()) Complain(code, key, "is missing: " + french);
-      else if (ValuesOf(text->second) != ValuesOf(french)) Complain(code, key, "has other values in {} than French: " + french);
+      else if (ValuesOf(text->second) != ValuesOf(french))
+        Complain(code, key, "has other values in {} than French: " + french);
     }
     for (const auto& [key, text] : catalogue) {
       if (!_french.contains(key)) Complain(code, key, "is unknown in French");
-      if (text.find(" :") != text.npos) Complain(code, key, "has a space before the colon, as only French has: " + text);
+      if (text.find(" :") != text.npos)
+        Complain(code, key, "has a space before the colon, as only French has: " + text);
     }
   }
 
   std::map<std::string, Texts> _catalogues;  // by code
-  Texts _french;                             // with that of the content
+  Texts _french;  // with that of the content
   std::set<std::string> _lines;
 };
 

@@ -67,8 +67,9 @@ TEST_CASE("variants multiply the animations, in the order in which they are writ
   Puppet puppet;
   std::string names;
   for (const Animation& animation : puppet.data->animations) names += animation.name + " ";
-  CHECK(names == "east_wave east_rise south_wave south_rise "
-                 "east_wave_INV east_rise_INV south_wave_INV south_rise_INV ");
+  CHECK(names ==
+        "east_wave east_rise south_wave south_rise "
+        "east_wave_INV east_rise_INV south_wave_INV south_rise_INV ");
   puppet.state.Set("south_rise_INV", false);
   puppet.After(2);
   CHECK(puppet.skeleton.FindBone("arm")->Position().x == doctest::Approx(-2));
@@ -103,11 +104,9 @@ TEST_CASE("a queued animation begins when the one before has its mix time left, 
     bool loops;
     float playedBefore, delay, mix, starts;
   };
-  for (auto [loops, playedBefore, delay, mix, starts] : {Case{false, 0, 0, 0.25f, 0.75f},
-                                                       Case{false, 0, 0, 0, 1},
-                                                       Case{false, 0, 0.5f, 0.25f, 0.5f},
-                                                       Case{false, 0, -0.25f, 0, 0.75f},
-                                                       Case{true, 1.5f, 0, 0.25f, 0.25f}}) {
+  for (auto [loops, playedBefore, delay, mix, starts] :
+       {Case{false, 0, 0, 0.25f, 0.75f}, Case{false, 0, 0, 0, 1}, Case{false, 0, 0.5f, 0.25f, 0.5f},
+        Case{false, 0, -0.25f, 0, 0.75f}, Case{true, 1.5f, 0, 0.25f, 0.25f}}) {
     Puppet puppet;
     puppet.state.Set("east_wave", loops);
     puppet.After(playedBefore);
@@ -191,8 +190,9 @@ TEST_CASE("a mistake in a skeleton is told with its place and costs only its par
            Case{"animations", R"({"go": {"slots": {"hat*": "alpha 0:0"}}})", "animations go hat*: no such slot"},
        }) {
     base::LogCapture log;
-    std::string json = std::string(what) == "bones" ? R"({"bones": {"root": "", )" + std::string(text + 1) + "}"
-                                                    : R"({"bones": {"root": ""}, ")" + std::string(what) + "\": " + text + "}";
+    std::string json = std::string(what) == "bones"
+                           ? R"({"bones": {"root": "", )" + std::string(text + 1) + "}"
+                           : R"({"bones": {"root": ""}, ")" + std::string(what) + "\": " + text + "}";
     CHECK_MESSAGE(SkeletonData::Parse(json, "rig", FindPicture) != nullptr, json);
     CHECK_MESSAGE(log.Has(complaint), log.Text());
   }

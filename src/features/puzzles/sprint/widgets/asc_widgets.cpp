@@ -157,10 +157,8 @@ void AscSkyView::PaintGradient() {
         return static_cast<std::uint8_t>(base::Round(base::Clamp01(channel) * 255));
       });
   }
-  if (_texture)
-    _texture->Replace(std::move(image));
-  else
-    _texture = std::make_unique<engine::Texture>("sprint sky", std::move(image));
+  if (_texture) _texture->Replace(std::move(image));
+  else _texture = std::make_unique<engine::Texture>("sprint sky", std::move(image));
   SetTexture(gradient, _texture.get());
 }
 
