@@ -8,6 +8,7 @@
 #include "engine/objects/world.h"
 #include "engine/ui/canvases.h"
 #include "engine/ui/pointer_acts.h"
+#include "engine/ui/selectable.h"
 #include "engine/ui/selection.h"
 
 namespace engine {
@@ -170,6 +171,8 @@ void Pointers::Press(Pointer& pointer) {
   _lastPress = clicked ? now : -1;
   _lastPlace = event.position;
   _lastTarget = pointer.clickTarget;
+  const Selectable* control = _lastTarget ? _lastTarget->Get<Selectable>() : nullptr;
+  _couldClick = !control || control->CanInteract();
   _wasOverUi = pointer.isOverUi;
 }
 
@@ -180,12 +183,13 @@ void Pointers::JudgeSecondHalf(Pointer& pointer, const Object* clicked, double n
   bool isThere =
       (pointer.event.position - _lastPlace).Length() < 4 * DragThreshold();  // fingers miss by some millimetres
   bool isDouble = now - _lastPress < secondHalfWithin && isThere;
-  _isSecondHalf = isDouble && clicked && clicked == _lastTarget;
+  bool isSame = clicked && clicked == _lastTarget;
+  _isSecondHalf = isDouble && isSame && _couldClick;
   const Object* field = clicked ? nullptr : HandlerOf<PressHandler>(pointer.event.under.Get());
   bool wasAround = field && _lastTarget && _lastTarget->IsInside(*field);
   bool isInWorld = !_wasOverUi && !pointer.isOverUi;
   pointer.isUnmeant =
-      isDouble && !_isSecondHalf && !wasAround && !isInWorld && HandlerOf<ClickHandler>(Find(_lastPlace)) == clicked;
+      isDouble && !isSame && !wasAround && !isInWorld && HandlerOf<ClickHandler>(Find(_lastPlace)) == clicked;
 }
 
 void Pointers::MoveDrag(Pointer& pointer) {

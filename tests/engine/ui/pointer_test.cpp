@@ -245,6 +245,8 @@ TEST_CASE("a double click is two presses at one place; who presses here and ther
   CHECK_FALSE(isSecondHalf({90, 70}));
   for (int i = 0; i < 5; ++i) table.Run();
   CHECK_FALSE(isSecondHalf({90, 70}));
+  table.button->Add<Button>().isInteractable = false;
+  for (int i = 0; i < 2; ++i) CHECK_FALSE(isSecondHalf({20, 20}));
 }
 
 TEST_CASE("the wheel turns what lies below the mouse") {
