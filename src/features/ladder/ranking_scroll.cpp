@@ -27,17 +27,16 @@ bool RankingScroll::CentreOn(Ref<engine::ScrollView> scroll, Part row) {
   if (!scroll || !IsActive(scroll->content) || !IsActive(row)) return false;
   engine::RebuildLayout(scroll->content);
   float hidden = HiddenHeight(*scroll);
-  if (hidden <= 0) return false;
   const Rect place = row->transform().Rect();
   float centre = engine::LocalToLocal(*row.Get(), {0, place.y + place.height / 2}, scroll->content.Get()).y;
   float distance = scroll->content->transform().Rect().Top() - centre - SeenHeight(*scroll) / 2;
-  scroll->SetPosition({0, 1 - distance / hidden});
+  scroll->SetPosition({0, hidden > 0 ? 1 - distance / hidden : 1});
   auto fit = [scroll, row = Ref<Object>(row.Get()), at = PositionOf(scroll->content)] {
     bool hasScrolled = PositionOf(scroll->content) != at;
     if (!hasScrolled) scroll->Start(CentreAgain(scroll, row));
   };
   scroll->WhileAlive(engine::ScreenChanged(), fit, "centre");
-  return true;
+  return hidden > 0;
 }
 
 void RankingScroll::GrowAtTop(Part content, const std::function<void()>& addRows) {

@@ -1,5 +1,6 @@
 #include "ui/settings/settings_tabs.h"
 
+#include "engine/graphics/screen.h"
 #include "ui/loc/loc.h"
 #include "ui/settings/graphics_settings_manager.h"
 #include "ui/settings/ui_scale_settings.h"
@@ -25,6 +26,7 @@ void Offer(engine::Ref<SettingsChoice> choice, const Graphics::Labels& labels, O
 
 GraphicsTab::GraphicsTab(SettingsPanelView& view) : _view(view) {
   if (view.uiScaleSlider) WireUiScale(*view.uiScaleSlider);
+  view.WhileAlive(engine::ScreenChanged(), [this] { FillWindow(); });
   if (!view.vsyncSwitch) return;
   view.WhileAlive(view.vsyncSwitch->Changed, [this](bool on) {
     Graphics::SetVSync(on);

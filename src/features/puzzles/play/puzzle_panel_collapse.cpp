@@ -2,12 +2,10 @@
 
 #include "engine/assets/asset.h"
 #include "menu/shell/phone/phone_canvas.h"
-#include "ui/loc/loc.h"
+#include "ui/loc/localized_text.h"
 #include "ui/phone/root_space.h"
 
 namespace features {
-
-using ui::Loc;
 
 void PuzzlePanelCollapse::SetupMobileOnce(std::initializer_list<Ref<Button>> playButtons) {
   if (_mobileReady || !engine::IsPhone() || !mobileCollapsible) return;
@@ -17,16 +15,16 @@ void PuzzlePanelCollapse::SetupMobileOnce(std::initializer_list<Ref<Button>> pla
   SetScale(titleTab, mobileTabScale);
   SetInteractable(titleTab, true);
   WhenClicked(titleTab, *this, &PuzzlePanelCollapse::ToggleMobileCollapse);
-  if (tabLabel) _mobileTabOriginal = tabLabel->text;
   SetSprite(chevron, menu::MobileMenuChromeSO::Load().puzzleChevron);
 }
 
 void PuzzlePanelCollapse::Apply(bool isPuzzleOn) {
   if (!_mobileReady) return;
   _canFold = isPuzzleOn;
-  SetText(tabLabel, !_canFold  ? _mobileTabOriginal
-                    : IsWanted ? Loc::TOr("mobile.puzzle.details", "DÉTAILS")
-                               : Loc::TOr("mobile.puzzle.collapse", "RÉDUIRE"));
+  if (tabLabel)
+    tabLabel->object().GetOrAdd<ui::LocalizedText>().SetKey(!_canFold  ? "hud.puzzle.tab"
+                                                            : IsWanted ? "mobile.puzzle.details"
+                                                                       : "mobile.puzzle.collapse");
   SetActive(mascot, !MobileCollapsedNow());
   SetActive(chevron, _canFold && chevron && chevron->sprite && tabLabel);
   constexpr float arrowRoom = 32;

@@ -31,7 +31,6 @@ class PuzzlePanelCollapse : public Component {
   void PlaceMobileChevron();
 
   bool _mobileReady = false, _canFold = false;
-  std::string _mobileTabOriginal;
 };
 
 }  // namespace features
