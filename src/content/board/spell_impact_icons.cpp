@@ -65,7 +65,8 @@ class ImpactPreview {
   }
   void AddKill(Position tile) {
     bool isWithstood = _foreseen && _foreseen->IsWithstoodOn(tile);
-    const SpellImpactStateIcon* state = isWithstood && _foreseen->BringsEffectTo(tile) ? FirstStateIcon() : nullptr;
+    bool bringsState = isWithstood && !_spell.EffectOnSelf && _foreseen->BringsEffectTo(tile);
+    const SpellImpactStateIcon* state = bringsState ? FirstStateIcon() : nullptr;
     if (state) AddFate(tile, state->sprite, state->color);
     else AddFate(tile, isWithstood ? SpriteId() : _icons.kill, ColorOf(SpellTileEffect::Damage));
   }

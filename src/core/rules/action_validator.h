@@ -40,6 +40,8 @@ class ActionValidator {
   static Plan QueueAction(const GameState& state, Plan& plan, const GameAction& action);
   // What a planner does with a new action: all checks, and then the queue. The plan stays as it is on a refusal.
   ValidationResult TryQueue(const GameState& state, base::Name playerId, Plan& plan, GameAction action) const;
+  // The same for all actions of a pawn that are taken back.
+  ValidationResult TryCancel(const GameState& state, base::Name playerId, Plan& plan, base::Name pawnId) const;
   static Plan ApplyDedup(Plan& plan, const GameAction& action);
   static ValidationResult BuildCancelledActions(const GameState& state, const Plan& plan, base::Name pawnId,
                                                 Plan& remaining);

@@ -80,6 +80,17 @@ ValidationResult ActionValidator::TryQueue(const GameState& state, base::Name pl
   return ValidationResult::Success();
 }
 
+ValidationResult ActionValidator::TryCancel(const GameState& state, base::Name playerId, Plan& plan,
+                                            base::Name pawnId) const {
+  PlayerActions rest{playerId, {}};
+  if (auto cancelled = BuildCancelledActions(state, plan, pawnId, rest.Actions); !cancelled) return cancelled;
+  if (!CheckFinalPositionCollisions(state, rest)) return Fail(reasons::CancelCollides);
+  if (auto enterable = CheckHumanEnterable(state, rest); !enterable) return enterable;
+  auto submittable = KeepsTurnSubmittable(state, playerId, plan, rest.Actions);
+  if (submittable) plan = std::move(rest.Actions);
+  return submittable;
+}
+
 ValidationResult ActionValidator::BuildCancelledActions(const GameState& state, const Plan& plan, base::Name pawnId,
                                                         Plan& remaining) {
   const Pawn* pawn = state.FindPawn(pawnId);

@@ -42,6 +42,7 @@ void RemoteActionServer::Reset(Name playerId) {
   _gameId = net::NetworkManager::Instance().CurrentGameId();
   _turn = std::make_shared<int>();
   _unconfirmed.clear();
+  _unconfirmedCancels = 0;
 }
 
 bool RemoteActionServer::TryAtOnce(const core::GameAction& action) {
@@ -49,6 +50,13 @@ bool RemoteActionServer::TryAtOnce(const core::GameAction& action) {
   if (!ActionValidator().TryQueue(*_state, _plan->PlayerId, _plan->Actions, action)) return false;
   _unconfirmed.push_back(action);
   _match.orchestrator.Start(ShowIfLate(action.PawnId));
+  return true;
+}
+
+bool RemoteActionServer::TryCancelAtOnce(Name pawnId) {
+  if (_match.IsTDMultiplayerMode() || _match.TurnSubmitted || !_state) return false;
+  if (!ActionValidator().TryCancel(*_state, _plan->PlayerId, _plan->Actions, pawnId)) return false;
+  ++_unconfirmedCancels;
   return true;
 }
 
@@ -97,9 +105,15 @@ void RemoteActionServer::CancelActionsForPawn(Name pawnId, Answer answer) {
   if (!_plan) return answer(ActionResponse::Fail(reasons::NoMatch));
   if (_gameId.empty()) return answer(ActionResponse::Fail(reasons::NoGameId));
   Name sent = _match.IsTDMultiplayerMode() ? RemapIdToServer(pawnId, _match.realUserId) : pawnId;
+  bool isCancelled = TryCancelAtOnce(pawnId);
+  if (isCancelled) answer(ActionResponse::Ok());
   network.requests.CancelPawnActionsAsync(
       _gameId, sent.String(),
-      [this, pawnId, answer, turn = std::weak_ptr(_turn)](const net::ActionResultMessage& reply) {
+      [this, pawnId, answer, isCancelled, turn = std::weak_ptr(_turn)](const net::ActionResultMessage& reply) {
+        if (isCancelled) {  // by now the pawn may have new orders
+          if (!turn.expired() && reply.RequestId) --_unconfirmedCancels;
+          return;
+        }
         if (turn.expired()) return answer(ActionResponse::Fail(reasons::OtherTurn));
         if (!reply.Success) return answer(Refusal(reply, reasons::ServerRefusedCancel));
         DropActionsOf(pawnId);

@@ -118,6 +118,7 @@ bool TurnPlanning::TakeBackRevival(Name reviverId) {
   if (revival == plan.end()) return false;
   core::GameAction told = ForServer({{}, {*revival}}, _match).Actions[0];
   RemoveActionAt(static_cast<int>(revival - plan.begin()));
+  _match.IsPlayerReady = false;
   if (net::NetworkManager& network = net::NetworkManager::Instance(); _match.IsOnServer())
     network.requests.CancelPawnActionsAsync(network.CurrentGameId(), told.TargetPawnId.value_or(Name()).String(),
                                             [](const auto&) {});
