@@ -126,12 +126,12 @@ void Reconnection::Resume() {
 }
 
 void Reconnection::AwaitResume() {
-  if (_isResumed) return FinishMatch(*_isResumed);
   if (!_server.IsConnected()) {
     _resumeListener.Disconnect();
     _flow = Flow::Match;
     return _attempts.Repeat();
   }
+  if (_isResumed) return FinishMatch(*_isResumed);
   if (base::Uptime() < _resumeEnd) return;
   base::LogWarning("[Reconnect] Pas de reponse a resumeGame (serveur d'avant la reprise ?).");
   FinishMatch(false);
