@@ -54,14 +54,14 @@ struct NetworkManager::Parts {
   PlayerStats stats;
   LoadoutStore loadout{stored};
   MatchChannel match{connection, dispatcher, hooks, {game, currentLobby, participants, stats, loadout}};
-  SpectatorChannel spectating{connection, dispatcher, hooks, {game, currentLobby, participants}};
+  SpectatorChannel spectating{connection, dispatcher, hooks, {game, participants}};
   DraftChannel draft{connection, dispatcher, game};
   LobbyChannel lobby{sender, dispatcher, currentLobby};
   TournamentChannel tournaments{connection, dispatcher, hooks.tournaments};
 
   PlayerProfile profile;
   ProgressChannel progress{sender, dispatcher};
-  WardrobeChannel wardrobe{sender, dispatcher, hooks.screens, loadout};
+  WardrobeChannel wardrobe{sender, dispatcher, hooks.screens, loadout, currentLobby};
   ChampionAccess champions{stored, hooks.signIn};
   Ownership ownership{connection, dispatcher, wardrobe, loadout, champions};
   AccountChannel account{sender, dispatcher, hooks, {profile, progress, wardrobe}};

@@ -39,9 +39,10 @@ TEST_CASE_FIXTURE(Three, "an invitation and its answer, sent twice, are told twi
     Respond(bob, lobbyId, true);
     CHECK(Hear(bob, "lobbyJoined")["hostUserId"].Text() == ann.userId);
   }
-  Types(bob);
+  for (TestClient* client : {&ann, &bob}) Types(*client);
   Invite(ann, bob);
-  CHECK(Last(ann, "inviteSent")["success"].Bool());
+  CHECK(Hear(ann, "inviteSent")["success"].Bool());
+  CHECK(Types(ann) == "lobbyUpdated ");  // he is there, and no longer invited
   CHECK(Types(bob) == "");
 }
 
@@ -51,11 +52,17 @@ TEST_CASE_FIXTURE(Three, "an invitation that comes to nothing leaves the host in
   Types(ann);
   bool hasExpired = false;
   SUBCASE("declined") { Respond(bob, lobbyId, false); }
+  SUBCASE("accepted too late, by who has a lobby of his own") {
+    Create(bob);
+    Do(ann, "lobbySearch");
+    Respond(bob, lobbyId, true);
+    hasExpired = true;
+  }
   SUBCASE("expired") {
     Wait(120'000);
     hasExpired = true;
-    CHECK(Hear(bob, "inviteCancelled")["hasExpired"].Bool());
   }
+  CHECK(Hear(bob, "inviteCancelled")["hasExpired"].Bool() == hasExpired);
   CHECK(Hear(ann, "inviteDeclined")["hasExpired"].Bool() == hasExpired);
   CHECK(Types(ann) == "lobbyUpdated ");
 }

@@ -45,7 +45,7 @@ class TournamentClient : public TournamentTexts {
   static Lobby LobbyModeMatch();
   static void OpenLobbyPage() { OnLobbyPageWanted.Raise(); }
   static void ExitLobbyMode(bool sendLeave);
-  static inline base::Event<> OnLeavingForMatch;  // editors save, searches for a match end
+  static inline base::Event<> OnLeavingForMatch;  // editors save
   static inline base::Event<> OnLobbyPageWanted;
 
   static inline base::Event<const Summaries&> OnListReceived;

@@ -99,6 +99,7 @@ void LobbyPageController::Enabled() {
   WhileEnabled(ui::LocalizationManager::OnLanguageChanged, &LobbyPageController::RefreshAllSlots);
   Listen(network);
   if (TournamentClient::LobbyModeActive()) {
+    CloseInvitePanel();
     _model.lobby.reset();
     return _tournament.Enter(*page);
   }
@@ -126,6 +127,7 @@ void LobbyPageController::Listen(NetworkManager& network) {
   WhileEnabled(lobbies.OnLobbyCreated, &LobbyPageController::OnLobbyUpdated);
   WhileEnabled(lobbies.OnLobbyUpdated, &LobbyPageController::OnLobbyUpdated);
   WhileEnabled(lobbies.OnLobbyDisbanded, lose);
+  WhileEnabled(lobbies.OnLobbyLeft, lose);
   WhileEnabled(network.match.OnGameStart, lose);  // a draft that comes to nothing leads back here
   WhileEnabled(network.match.OnTDMultiGameStart, lose);
   WhileEnabled(lobbies.OnMatchFound, setAcceptance(true));
@@ -136,7 +138,10 @@ void LobbyPageController::Listen(NetworkManager& network) {
   WhileEnabled(lobbies.OnGameModeChangeError, [this](const std::string& code) {
     if (code == "tooManyPlayers") RefuseDuel();
   });
-  WhileEnabled(network.wardrobe.OnLobbyCosmeticsUpdated, &LobbyPageController::PatchCosmetics);
+  WhileEnabled(network.wardrobe.OnLobbyCosmeticsUpdated, [this, &lobbies](const auto&) {
+    _model.Adopt(lobbies.CurrentLobbyState());
+    RefreshAllSlots();
+  });
   WhileEnabled(network.wardrobe.OnNameStyleChanged, refresh);
   WhileEnabled(network.wardrobe.OnPlateChanged, refresh);
   WhileEnabled(network.loadout.OnChanged, refresh);
@@ -263,14 +268,12 @@ void LobbyPageController::CloseInvitePanel() {
 }
 
 void LobbyPageController::OnRemovePlayer(std::size_t inviteSlotIndex) {
+  if (!IsOnline()) return TellOffline();
   std::vector<net::LobbyPlayerInfo> guests = _model.Guests();
   if (inviteSlotIndex >= guests.size()) return;
   const std::string& userId = guests[inviteSlotIndex].userId;
   if (_model.IsHost()) return Lobbies().KickFromLobby(userId);
-  if (userId != OwnUserId()) return;
-  Lobbies().LeaveLobby();
-  if (MainMenuController* menu = MainMenuController::Instance()) menu->status->lobby.reset();
-  LoseLobby();
+  if (userId == OwnUserId()) Lobbies().LeaveLobby();
 }
 
 void LobbyPageController::OnLobbyUpdated(const net::LobbyState& lobby) {
@@ -301,21 +304,6 @@ void LobbyPageController::LoseSearch() {
   _model.pendingAutoSearch = _model.pendingBotStart = _model.inAcceptance = false;
   if (_model.lobby) _model.lobby->isSearching = false;
   page->EndSearch();
-  RefreshAllSlots();
-}
-
-void LobbyPageController::PatchCosmetics(const net::LobbyCosmeticsUpdated& look) {
-  if (!_model.lobby) return;
-  auto player = std::ranges::find(_model.lobby->players, net::OrEmpty(look.userId), &net::LobbyPlayerInfo::userId);
-  if (player == _model.lobby->players.end()) return;
-  player->kingSkinId = net::OrEmpty(look.kingSkinId);
-  player->ridozId = net::OrEmpty(look.ridozId);
-  player->boatId = net::OrEmpty(look.boatId);
-  auto keepUnlessTold = [](std::string& id, const net::Text& told) { id = net::UnlessEmpty(told).value_or(id); };
-  keepUnlessTold(player->avatarId, look.avatarId);
-  keepUnlessTold(player->borderId, look.borderId);
-  keepUnlessTold(player->nameStyleId, look.nameStyleId);
-  keepUnlessTold(player->plateId, look.plateId);
   RefreshAllSlots();
 }
 

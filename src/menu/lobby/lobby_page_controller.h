@@ -46,7 +46,6 @@ class LobbyPageController : public Component {
 
   static void CloseInvitePanel();
   void OnLobbyUpdated(const net::LobbyState& lobby);
-  void PatchCosmetics(const net::LobbyCosmeticsUpdated& look);
   void LoseLobby();
   void LoseSearch();
 

@@ -7,7 +7,6 @@
 #include "match/match_scene.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/puzzles/puzzle_flow.h"
-#include "match/tournament/tournament_client.h"
 #include "menu/lobby/identities.h"
 #include "menu/lobby/matchmaking_overlay.h"
 #include "menu/lobby/surroundings.h"
@@ -15,6 +14,7 @@
 #include "menu/shell/scene/main_menu_controller.h"
 #include "net/lobby/lobby_channel.h"
 #include "net/match/match_channel.h"
+#include "net/match/spectator_channel.h"
 #include "net/network_manager.h"
 #include "ui/loc/loc.h"
 #include "ui/notice/error_toast.h"
@@ -48,7 +48,6 @@ void SendAnswer(bool accept) { NetworkManager::Instance().lobby.RespondMatchAcce
 void MatchmakingSession::Created() {
   EnsureOverlay();
   WhileAlive(world().scenes().loaded, [this](auto&&...) { OnSceneLoaded(); });
-  WhileAlive(match::TournamentClient::OnLeavingForMatch, &MatchmakingSession::CancelSearch);
   WhileAlive(MainMenuController::OnEnteredIntoDraft, [] { PendingOpenLobby = false; });
   NetworkManager& network = NetworkManager::Instance();
   net::LobbyChannel& lobbies = network.lobby;
@@ -63,6 +62,7 @@ void MatchmakingSession::Created() {
   WhileAlive(lobbies.OnMatchmakingResumed, [this] { OnMatchCalledOff(false); });
   auto end = [this](auto&&...) { EndSearch(); };
   WhileAlive(lobbies.OnLobbyDisbanded, end);
+  WhileAlive(lobbies.OnLobbyLeft, end);
   WhileAlive(network.match.OnGameStart, end);
   WhileAlive(network.match.OnTDMultiGameStart, end);
   WhileAlive(network.connection.OnDisconnected, &MatchmakingSession::OnConnectionLost);
@@ -172,7 +172,9 @@ void MatchmakingSession::ReturnToLobby() {
     return;
   }
   SaveEditor();
-  match::GameManager::Instance().ReturnToMainMenu();
+  match::GameManager& game = match::GameManager::Instance();
+  if (game.IsLiveSpectator()) NetworkManager::Instance().spectating.LeaveSpectate();
+  game.ReturnToMainMenu();
 }
 
 // --- signs of life ---

@@ -4,6 +4,7 @@
 #include "engine/text/rich_text.h"
 #include "net/connection/connection.h"
 #include "net/lobby/lobby_channel.h"
+#include "net/match/match_channel.h"
 #include "net/network_manager.h"
 #include "ui/loc/loc.h"
 #include "ui/notice/error_toast.h"
@@ -59,6 +60,10 @@ void PendingLobbyInvites::Created() {
     if (reason == net::LobbyChannel::Forgotten) TellLost();
     Clear();
   });
+  auto clear = [](auto&&...) { Clear(); };
+  WhileAlive(lobbies.OnLobbyLeft, clear);
+  WhileAlive(NetworkManager::Instance().match.OnGameStart, clear);  // the lobby has ended, too
+  WhileAlive(NetworkManager::Instance().match.OnTDMultiGameStart, clear);
   // Others go out again from their lobby.
   WhileAlive(NetworkManager::Instance().connection.OnDisconnected, [this] {
     if (!CurrentLobbyId().empty()) return;

@@ -47,6 +47,7 @@ class LobbyChannel {
   base::Event<const LobbyState&> OnLobbyCreated, OnLobbyUpdated, OnLobbyRestored;
   base::Event<const std::string& /*userId*/, const std::string& /*username*/, bool /*isGuest*/> OnLobbyJoined;
   base::Event<const std::string& /*reason*/> OnLobbyDisbanded;
+  base::Event<> OnLobbyLeft;  // by the player himself
   base::Event<const std::vector<std::string>& /*missing*/> OnLobbyStartPending;
   base::Event<const std::string& /*message*/> OnGameModeChangeError;
 

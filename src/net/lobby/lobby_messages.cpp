@@ -78,6 +78,7 @@ void LobbyChannel::ListenToInvites(Dispatcher& dispatcher) {
     OnInviteDeclined.Raise(invite.targetUserId, invite.targetUsername, invite.hasExpired);
   });
   dispatcher.On<InviteCancelled>([this](const InviteCancelled& invite) {
+    _replies.Forget([&invite](const Reply& reply) { return reply.lobbyId == invite.lobbyId; });
     OnInviteCancelled.Raise(invite.lobbyId, invite.fromUserId, invite.fromUsername, invite.hasExpired);
   });
 }

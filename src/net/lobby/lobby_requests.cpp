@@ -21,6 +21,7 @@ void LobbyChannel::LeaveLobby() {
   _lobby.Leave();
   _invitations.ForgetAll();
   _server.SendMessage("leaveLobby");
+  OnLobbyLeft.Raise();
 }
 
 void LobbyChannel::KickFromLobby(const std::string& targetUserId) {

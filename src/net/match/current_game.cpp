@@ -21,6 +21,7 @@ void CurrentGame::End() {
 }
 
 void CurrentGame::EndWatching() {
+  if (_isPlayed) return;
   RememberEndedGameForEmotes();
   _id.clear();
 }

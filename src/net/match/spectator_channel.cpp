@@ -6,7 +6,6 @@
 #include "core/model/game_state.h"
 #include "net/connection/dispatcher.h"
 #include "net/connection/server_clock.h"
-#include "net/lobby/current_lobby.h"
 #include "net/match/current_game.h"
 #include "net/match/participants.h"
 #include "net/wire/match_records.h"
@@ -77,7 +76,6 @@ void SpectatorChannel::Take(const SpectateStart& match) {
   _isReturning = _hasLeft = false;
   _isOfTournament = !IsEmpty(match.tournamentId);
   _parts.game.Watch(match.gameId);
-  _parts.lobby.Leave();
   base::LogInfo(base::Format("Spectate started! Game {0}, slot0 {1}, caster {2}", match.gameId,
                              OrEmpty(match.slot0PlayerId), match.caster));
   _clock = {.IsCaster = match.caster,

@@ -11,7 +11,6 @@
 namespace net {
 
 class CurrentGame;
-struct CurrentLobby;
 struct SpectateEnded;
 struct SpectateStart;
 
@@ -29,7 +28,6 @@ class SpectatorChannel {
 
   struct Parts {
     CurrentGame& game;
-    CurrentLobby& lobby;
     Participants& participants;
   };
   SpectatorChannel(Connection& server, Dispatcher& dispatcher, const Hooks& hooks, Parts parts);

@@ -3,6 +3,7 @@
 #include "content/services.h"
 #include "net/connection/dispatcher.h"
 #include "net/connection/server_clock.h"
+#include "net/lobby/current_lobby.h"
 
 namespace net {
 namespace {
@@ -33,13 +34,27 @@ void Put(VoiceLoadout& voices, const std::string& pawnId, const VoicesBySlot& sl
   else voices[pawnId] = slots;
 }
 
+void Dress(LobbyState& lobby, const LobbyCosmeticsUpdated& member) {
+  auto player = std::ranges::find(lobby.players, OrEmpty(member.userId), &LobbyPlayerInfo::userId);
+  if (player == lobby.players.end()) return;
+  player->kingSkinId = OrEmpty(member.kingSkinId);
+  player->ridozId = OrEmpty(member.ridozId);
+  player->boatId = OrEmpty(member.boatId);
+  auto keepUnlessTold = [](std::string& id, const Text& told) { id = UnlessEmpty(told).value_or(id); };
+  keepUnlessTold(player->avatarId, member.avatarId);
+  keepUnlessTold(player->borderId, member.borderId);
+  keepUnlessTold(player->nameStyleId, member.nameStyleId);
+  keepUnlessTold(player->plateId, member.plateId);
+}
+
 }  // namespace
 
 WardrobeChannel::WardrobeChannel(const Sender& sender, Dispatcher& dispatcher, ScreenHooks& screens,
-                                 LoadoutStore& loadout)
+                                 LoadoutStore& loadout, CurrentLobby& lobby)
     : _sender(sender),
       _screens(screens),
       _loadout(loadout),
+      _lobby(lobby),
       _looks(sender, {.send = [this](const Look& look) { SendLook(look); },
                       .isSame = [](auto&, auto&) { return true; },
                       .storedAs = "quenvale.unsaved_look",
@@ -247,6 +262,7 @@ void WardrobeChannel::RememberLobbyMember(const LobbyCosmeticsUpdated& member) {
     OnLobbyBorderUpdated.Raise(userId, member.borderId);
     OnLobbyNameStyleUpdated.Raise(userId, member.nameStyleId);
   }
+  if (_lobby.state) Dress(*_lobby.state, member);
   OnLobbyCosmeticsUpdated.Raise(member);
 }
 

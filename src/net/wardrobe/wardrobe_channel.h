@@ -11,6 +11,8 @@
 
 namespace net {
 
+struct CurrentLobby;
+
 struct Identity {
   Text avatarId;
   Text borderId;
@@ -21,7 +23,8 @@ struct Identity {
 
 class WardrobeChannel {
  public:
-  WardrobeChannel(const Sender& sender, Dispatcher& dispatcher, ScreenHooks& screens, LoadoutStore& loadout);
+  WardrobeChannel(const Sender& sender, Dispatcher& dispatcher, ScreenHooks& screens, LoadoutStore& loadout,
+                  CurrentLobby& lobby);
 
   void SaveAvatar(const std::string& avatarId);
   void SaveBorder(const std::string& borderId);
@@ -82,6 +85,7 @@ class WardrobeChannel {
   const Sender& _sender;
   ScreenHooks& _screens;
   LoadoutStore& _loadout;
+  CurrentLobby& _lobby;
   // As shown, and as the server has it.
   Identity _identity, _savedIdentity;
   net::VoiceLoadout _voiceLoadout, _savedVoices;

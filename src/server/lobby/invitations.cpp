@@ -36,8 +36,9 @@ Invitations::Invitations(const Lobbies::Parts& parts, Lobbies& lobbies, Actions&
     if (ask.accept && lobby && lobby->Find(sender)) return TellJoined(sender, *lobby);  // he didn't hear it
     if (ask.accept && invitation && IsOpen(*lobby) && !_parts.matches.IsPlaying(sender)) return Accept(sender, *lobby);
     if (invitation && !ask.accept) _declined.Add(invitation->from + " " + sender, _parts.clock.Now());
-    if (invitation) Decline(*invitation);
-    if (ask.accept && !_lobbies.Of(sender)) _lobbies.TellDisbanded(sender, "inviteExpired");
+    if (invitation) Decline(*invitation, ask.accept);
+    if (ask.accept && !_lobbies.Of(sender)) return _lobbies.TellDisbanded(sender, "inviteExpired");
+    if (ask.accept && invitation) TellCancelled(*invitation, true);  // he keeps his own lobby
   });
 }
 
@@ -69,6 +70,7 @@ void Invitations::Invite(const UserId& sender, const UserId& target) {
   sent.targetUsername = _parts.users.Get(target).username;
   if (lobby) sent.lobbyId = lobby->id;
   _parts.connections.Send(sender, sent);
+  if (hasCome) _parts.connections.Send(sender, net::LobbyUpdated{_lobbies.Told(*lobby)});
   if (hasCome || !sent.success) return;
 
   _sent.Add(sender, _parts.clock.Now());
@@ -113,12 +115,14 @@ void Invitations::Decline(Invitation invitation, bool hasExpired) {
 
 void Invitations::Withdraw(const std::string& lobbyId, const UserId& only, bool hasExpired) {
   auto isMeant = [&](const Invitation& one) { return one.lobbyId == lobbyId && (only.empty() || one.to == only); };
-  for (const Invitation& invitation : _open) {
-    if (!isMeant(invitation)) continue;
-    std::string host = _parts.users.Get(invitation.from).username;
-    _parts.connections.Send(invitation.to, net::InviteCancelled{lobbyId, invitation.from, host, hasExpired});
-  }
+  for (const Invitation& invitation : _open)
+    if (isMeant(invitation)) TellCancelled(invitation, hasExpired);
   _open.remove_if(isMeant);
+}
+
+void Invitations::TellCancelled(const Invitation& invitation, bool hasExpired) {
+  std::string host = _parts.users.Get(invitation.from).username;
+  _parts.connections.Send(invitation.to, net::InviteCancelled{invitation.lobbyId, invitation.from, host, hasExpired});
 }
 
 std::optional<Invitations::Invitation> Invitations::Take(const std::string& lobbyId, const UserId& to) {

@@ -25,6 +25,7 @@ class Invitations {
   void Accept(const UserId& guest, Lobby& lobby);
   void TellJoined(const UserId& guest, const Lobby& lobby);
   void Decline(Invitation invitation, bool hasExpired = false);
+  void TellCancelled(const Invitation& invitation, bool hasExpired);
   void Withdraw(const std::string& lobbyId, const UserId& only = {}, bool hasExpired = false);
   std::optional<Invitation> Take(const std::string& lobbyId, const UserId& to);
 

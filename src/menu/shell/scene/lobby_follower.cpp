@@ -23,6 +23,13 @@ std::string WhyDisbanded(std::string_view reason) {
   return Loc::T("code.mainmenucontroller.le_lobby_a_ete_dissous");
 }
 
+// But for looks and ratings.
+bool IsSame(net::LobbyState one, net::LobbyState other) {
+  for (net::LobbyState* lobby : {&one, &other})
+    for (net::LobbyLook& look : lobby->players) look = {};
+  return base::Same(one, other);
+}
+
 }  // namespace
 
 void LobbyFollower::Created() {
@@ -39,13 +46,14 @@ void LobbyFollower::ListenTo(net::LobbyChannel& lobbies) {
   });
   WhileAlive(lobbies.OnLobbyStartPending, &LobbyFollower::OnLobbyStartPending);
   WhileAlive(lobbies.OnLobbyDisbanded, &LobbyFollower::OnLobbyDisbanded);
+  WhileAlive(lobbies.OnLobbyLeft, &LobbyFollower::ForgetLobby);
   WhileAlive(lobbies.OnMatchmaking,
              [this] { status->Say([] { return Loc::T("code.mainmenucontroller.en_attente_d_un_adversaire"); }); });
 }
 
 void LobbyFollower::Follow(const net::LobbyState& lobby) {
   bool hasStoppedSearching = status->lobby && status->lobby->isSearching && !lobby.isSearching;
-  bool isNews = !status->lobby || !base::Same(*status->lobby, lobby);  // a refused guest leaves all as it was
+  bool isNews = !status->lobby || !IsSame(*status->lobby, lobby);  // a refused guest leaves all as it was
   status->lobby = lobby;
   status->SetState(MenuState::InLobby);
   if (hasStoppedSearching) ClearReadyIndicators();
@@ -71,10 +79,14 @@ void LobbyFollower::OnLobbyStartPending(const std::vector<std::string>& missing)
   });
 }
 
-void LobbyFollower::OnLobbyDisbanded(const std::string& reason) {
-  bool wasAlone = net::OrEmpty(status->lobby).players.size() < 2;
+void LobbyFollower::ForgetLobby() {
   status->lobby.reset();
   status->SetState(MenuState::Default);
+}
+
+void LobbyFollower::OnLobbyDisbanded(const std::string& reason) {
+  bool wasAlone = net::OrEmpty(status->lobby).players.size() < 2;
+  ForgetLobby();
   if (reason == net::LobbyChannel::Forgotten && wasAlone) return;  // his next click opens another one
   ui::SoundManager::Sfx(&ui::Sounds::lobbyDisbanded);
   status->Warn(Loc::TOr("toast.title.lobby", "Lobby fermé"), WhyDisbanded(reason));
@@ -110,11 +122,6 @@ void LobbyFollower::ClearReadyIndicators() {
 
 void LobbyFollower::OnReadyClicked() { Send(&net::LobbyChannel::LobbyReady); }
 void LobbyFollower::OnSearchPlayersClicked() { Send(&net::LobbyChannel::LobbySearch); }
-
-void LobbyFollower::OnLeaveLobbyClicked() {
-  Send(&net::LobbyChannel::LeaveLobby);
-  status->lobby.reset();
-  status->SetState(MenuState::Default);
-}
+void LobbyFollower::OnLeaveLobbyClicked() { Send(&net::LobbyChannel::LeaveLobby); }
 
 }  // namespace menu

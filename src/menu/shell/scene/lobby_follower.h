@@ -33,6 +33,7 @@ class LobbyFollower : public Component {
 
  private:
   void OnLobbyStartPending(const std::vector<std::string>& missing);
+  void ForgetLobby();
   void OnLobbyDisbanded(const std::string& reason);
   void RefreshPanel();
   void ClearReadyIndicators();

@@ -20,8 +20,10 @@ namespace menu {
 using engine::Inactive, match::GameManager, match::HandOffs, net::NetworkManager, ui::Loc;
 
 void MatchHandOff::ListenTo(NetworkManager& network) {
-  WhileAlive(GameManager::Instance().OnDraftStarting,
-             [this](const std::string& gameId, const core::GameState& state) { BeginDraft(gameId, state, false); });
+  WhileAlive(GameManager::Instance().OnDraftStarting, [this](const std::string& gameId, const core::GameState& state) {
+    _watched.reset();  // somebody else's, whose draft he was watching
+    BeginDraft(gameId, state, false);
+  });
   WhileAlive(network.draft.OnDraftComplete, &MatchHandOff::OnNetworkDraftComplete);
   WhileAlive(network.draft.OnDraftForfeit, &MatchHandOff::OnNetworkDraftForfeit);
   WhileAlive(network.spectating.OnSpectateStart, [this](auto& gameId, auto&, const State& state, auto& slot0PlayerId) {
