@@ -254,7 +254,9 @@ int Server::Open(ConnectionId id, std::string_view target) {
     Carry("a probe", [&] { isBlocked = _parts->moderationDesk.AdmitProbe(id, device); });
     return isBlocked ? welcome : forbidden;
   }
-  auto claims = _parts->pool.ReadIdToken(ValueIn(target, "token"));
+  std::optional<Claims> claims;
+  auto read = [&] { claims = _parts->pool.ReadIdToken(ValueIn(target, "token")); };
+  if (Carry("a token", read) != Outcome::Done) return broken;
   if (!claims) return unauthorized;
   if (_parts->connections.faults.TakeRefuseOpen(claims->sub)) return broken;
   auto admit = [&] { _parts->connections.Admit(id, claims->sub, device); };

@@ -86,9 +86,11 @@ TEST_CASE("on a full disk a duel goes on, by way of a new connection") {
 TEST_CASE("a broken record is left out and named; the others are there") {
   StoreFile file;
   std::string token;
+  TestClient eve;
   {
     DuelClients clients(file.Settings());
     token = clients.Pair().first->idToken;
+    eve = clients.Enter("Eve");
     TestClient &cleo = clients.Enter("Cleo"), &dan = clients.Enter("Dan");
     clients.Say(cleo, R"({"action":"joinGame"})");
     clients.Say(dan, R"({"action":"joinGame"})");
@@ -102,12 +104,14 @@ TEST_CASE("a broken record is left out and named; the others are there") {
     puzzle = store.Ids("puzzle in the catalogue")[0];
     store.Save("duel", duel, std::vector<int>{5});
     store.Save("puzzle", puzzle, 5);
+    store.Save("account", eve.userId, 5);
     std::string next = store.Ids("puzzle in the catalogue")[1];
     store.Save("tally of a puzzle", next, std::string("?"));
     store.Save("user", store.Load<core::PuzzleData>("puzzle", next)->OwnerId, 5);
   }
   Clients clients(file.Settings());
   CHECK(clients.logged.Has("stored duel \"" + duel + "\""));
+  CHECK(clients.Connect(eve) == 503);
   TestClient& ann = clients.Return(token);
   clients.Say(ann, R"({"action":"resumeGame"})");
   CHECK(clients.Hear(ann, "gameResume")["found"].Bool());

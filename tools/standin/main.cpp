@@ -56,7 +56,8 @@ void Run(const Options& options) {
   std::cout << std::endl;
   std::string script = options.script.empty() ? "" : base::ReadFile(options.script).value_or("");
   for (std::string_view line : base::Split(script, "\n"))
-    if (std::string answer = server.Command(line); !answer.empty()) std::cout << line << ": " << answer << std::endl;
+    if (std::string answer = line.empty() ? "" : server.Command(line); !answer.empty())
+      std::cout << line << ": " << answer << std::endl;
   while (isWanted) host.Work(std::chrono::milliseconds(200));
 }
 

@@ -53,7 +53,8 @@ PasswordHash PasswordHash::Of(std::string_view password, int rounds, std::string
 }
 
 bool PasswordHash::Fits(std::string_view password, const Stretcher& stretch) const {
-  return IsSame(stretch(password, base::FromBase64(salt).value_or(""), rounds), base::FromBase64(hash).value_or(""));
+  return rounds > 0 &&
+         IsSame(stretch(password, base::FromBase64(salt).value_or(""), rounds), base::FromBase64(hash).value_or(""));
 }
 
 }  // namespace server
