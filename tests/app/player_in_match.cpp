@@ -3,7 +3,10 @@
 #include "core/ai/game_ai.h"
 #include "core/planning/local_action_server.h"
 #include "match/orchestration/game_manager.h"
+#include "match/orchestration/planning/own_plan.h"
+#include "match/orchestration/solo/local_turns.h"
 #include "net/match/match_channel.h"
+#include "ui/loc/refusal_text.h"
 
 PlayerInMatch::PlayerInMatch(match::GameMode mode) {
   step = 0.1;
@@ -48,7 +51,9 @@ core::GameAction PlayerInMatch::StepOf(std::string_view champion) const {
 void PlayerInMatch::PlayToTheEnd() {
   base::Name playerId = Match().localPlayerId;
   base::Name opponentId = State().Players[State().Players[0].Id == playerId ? 1 : 0].Id;
-  core::GameAI thinker({.timeLimitMs = 10'000, .maxEvaluations = 400, .humanPlayerId = opponentId});
+  constexpr int longEnough = 60'000;  // only plans are counted, or each machine would play another match
+  Match().localTurns().opponents.timeLimitMs = longEnough;
+  core::GameAI thinker({.timeLimitMs = longEnough, .maxEvaluations = 400, .humanPlayerId = opponentId});
   while (winners.empty()) {
     int turn = State().TurnNumber;
     REQUIRE(turn < 40);
@@ -56,12 +61,20 @@ void PlayerInMatch::PlayToTheEnd() {
     sheet.Reset(playerId);
     sheet.SetGameState(&State());
     core::PlayerActions plan = thinker.GenerateActions(State(), playerId, sheet);
+    CAPTURE(turn);
+    std::size_t accepted = 0;
     for (const core::GameAction& action : plan.Actions) {
+      // Beyond the rules, planning refuses what would come to nothing, such as a spell of who is exchanged before it.
+      core::ValidationResult planning = match::OwnPlan(Match()).Check(action);
       Enter(action);
       Run(2 * step);  // for the server's answer
+      auto isLocked = [&] {
+        return action.SpellId && !SpellButton(*action.SpellId)->Get<engine::Button>()->CanInteract();
+      };
+      if (planning) ++accepted;
+      else CHECK((Shows(ui::RefusalText(planning.Refusal.Message())) || isLocked()));
     }
-    CAPTURE(turn);
-    CHECK(Match().PendingActions().size() == plan.Actions.size());
+    CHECK(Match().PendingActions().size() == accepted);
     Submit();
     WaitUntilPlanning(turn + 1);
   }

@@ -127,6 +127,6 @@ TEST_CASE_FIXTURE(Evening, "an open page shows what the server has as soon as it
   ann.Do("click ButtonShop; wait 0.5");
   RestartServer();
   ann.Until("online", "yes", soon);
-  ann.Do("wait 0.5; click Card_jiraya; wait 0.6; click Buy");
+  ann.Do("wait 3; click Card_jiraya; wait 0.6; click Buy");  // the page is drawn anew before that
   ann.Until("shows DÉBLOQUÉ", "yes", soon);
 }

@@ -12,6 +12,7 @@
 #include "match/hud/pawns/king_revive_panel.h"
 #include "match/input/player_input_controller.h"
 #include "match/orchestration/game_manager.h"
+#include "match/orchestration/planning/own_plan.h"
 
 template <class Scene>
 struct AtMouse : Scene {
@@ -82,11 +83,12 @@ struct AtMouse : Scene {
   }
 
   // Of the selected pawn.
-  void ClickSpell(base::Name spellId) {
+  engine::Object* SpellButton(base::Name spellId) {
     auto spells = match::GetAllSpellSOs(*Controller().SelectedPawn());
     auto slot = std::ranges::find(spells, match::FindSpellSO(*Controller().SelectedPawn(), spellId));
-    ClickOn(Hud().SpellButtonRect(static_cast<int>(slot - spells.begin())));
+    return Hud().SpellButtonRect(static_cast<int>(slot - spells.begin()));
   }
+  void ClickSpell(base::Name spellId) { ClickOn(SpellButton(spellId)); }
 
   base::Vec2 PixelOf(core::Position tile) const {
     return engine::Camera::Main(Match().world())->WorldToScreen(Match().board->grid().GridToWorld(tile).Flat());
@@ -136,6 +138,12 @@ struct AtMouse : Scene {
     return core::Position::None;
   }
 
+  // Who will be exchanged revives beside his new place.
+  core::Position TileToRevive(const core::GameAction& revival) const {
+    auto offered = match::OwnPlan(Match()).Revivals(*Controller().SelectedPawn(), *revival.TargetPawnId);
+    return offered.empty() ? FreeTileBeside(revival.PawnId) : offered[0].tile;
+  }
+
   // By clicks alone.
   void Enter(const core::GameAction& action) {
     Select(action.PawnId);
@@ -148,7 +156,7 @@ struct AtMouse : Scene {
       case core::ActionType::Evolve: return ClickOn(EvolutionButton(*Controller().SelectedPawn()));
       case core::ActionType::Resurrect:
         ClickOn(Hud().KingRevive()->ChampionSlotRect(Hud().KingRevive()->SlotOf(*action.TargetPawnId)));
-        return Click(action.HasTargetPosition() ? action.TargetPosition : FreeTileBeside(action.PawnId));
+        return Click(action.HasTargetPosition() ? action.TargetPosition : TileToRevive(action));
       case core::ActionType::SendEnemy: return;
     }
   }
