@@ -21,7 +21,7 @@ using engine::Inactive, match::GameManager, match::HandOffs, net::NetworkManager
 
 void MatchHandOff::ListenTo(NetworkManager& network) {
   WhileAlive(GameManager::Instance().OnDraftStarting, [this](const std::string& gameId, const core::GameState& state) {
-    _watched.reset();  // somebody else's, whose draft he was watching
+    _watched.reset();  // his own may begin while he watches another one
     BeginDraft(gameId, state, false);
   });
   WhileAlive(network.draft.OnDraftComplete, &MatchHandOff::OnNetworkDraftComplete);
