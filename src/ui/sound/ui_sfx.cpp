@@ -48,12 +48,11 @@ void UiSfx::Late() {
   base::Vec2 place = InputHelper::PointerPosition();
   bool isMouse = !InputHelper::IsTouchActive() && !InputHelper::TouchReleasedThisFrame();
   if (isMouse) Hover(place);
-  if (InputHelper::PrimaryPressed()) {
+  if (InputHelper::PrimaryPressed() || InputHelper::TouchPressedThisFrame()) {
     _pressed = SelectableUnder(place);
     _pressPlace = place;
-  } else if (InputHelper::PrimaryReleased()) {
-    Release(place);
   }
+  if (InputHelper::PrimaryReleased()) Release(place);
 }
 
 void UiSfx::Hover(base::Vec2 place) {
