@@ -95,7 +95,7 @@ TEST_CASE_FIXTURE(AtPhone, "a long press, a pan and a pinch are no clicks") {
   }
   for (int finger : {1, 0}) {
     Finger(DeviceEvent::Up, at, finger);
-    Run(step);
+    Run(0.2);
   }
   Run(1);
   CHECK(Camera().size < size);
@@ -160,6 +160,22 @@ TEST_CASE_FIXTURE(AtPhone, "a touch on a crowd of badges opens it, and each of t
   tap({10, 10});  // the sea
   CHECK_FALSE(tooltip->IsVisible());
   CHECK_FALSE(badges.Find("Etat-3_Open")->IsActive());
+}
+
+TEST_CASE_FIXTURE(AtPhone, "a tap on a tooltip closes it, and is meant for nobody below") {
+  const Pawn& monkey = Own("narkuss");
+  Select(shark);
+  SUBCASE("while a champion is selected") {}
+  SUBCASE("while he aims a spell") { input->spells().SelectSpellById("swap"); }
+  ui::TooltipManager& tooltips = *ui::TooltipManager::Instance();
+  Vec2 below = PixelOf(monkey.Position) - Vec2{0, 60};
+  tooltips.ShowSpellTooltip("Banane", "Elle glisse.", {below.x, below.y}, true);
+  Run(0.2);
+  Click(monkey.Position);
+  Run(0.2);
+  CHECK_FALSE(tooltips.IsVisible());
+  CHECK(Plan().empty());
+  CHECK(input->selectedPawnId == shark.Id);
 }
 
 TEST_CASE_FIXTURE(AtPhone, "a finger that aims leaves the camera alone, and casts where it is lifted") {

@@ -141,7 +141,7 @@ void PlayerInputController::Frame() {
   if (InputHelper::IsPointerOverUI()) return _parts->hover.Leave();
 
   if (!isAiming && HasClicked() && !IsLongPress() && !IsCovered()) HandleClick();
-  if (isAiming && InputHelper::PrimaryReleased()) {
+  if (isAiming && HasLetGo()) {
     Position tile = _parts->pointer.Under().tile;
     if (_parts->spells.Reaches(tile)) return _parts->spells.CastAt(tile);
   }
@@ -190,6 +190,12 @@ void PlayerInputController::Watch() {
 bool PlayerInputController::HasClicked() const {
   return (gestureDetector && gestureDetector->WasTapThisFrame) ||
          (!InputHelper::IsTouchActive() && InputHelper::PrimaryPressed());
+}
+
+// A finger that came down on a panel or a tooltip has aimed at nothing.
+bool PlayerInputController::HasLetGo() const {
+  bool isFinger = gestureDetector && InputHelper::TouchReleasedThisFrame();
+  return isFinger ? gestureDetector->WasTapThisFrame : InputHelper::PrimaryReleased();
 }
 
 bool PlayerInputController::IsCovered() const { return isCovered && isCovered(InputHelper::PointerPosition()); }

@@ -75,6 +75,7 @@ class PlayerInputController : public PlanningInput {
   void LookAround();
   void LookAtPointer(bool isAiming);
   bool HasClicked() const;
+  bool HasLetGo() const;
   bool IsCovered() const;
   bool IsLongPress() const;
 

@@ -65,9 +65,7 @@ void TooltipManager::Created() {
 void TooltipManager::Started() {
   Hide();
   if (!tooltipPanel) return;
-  engine::Group& group = GroupOf(tooltipPanel->object());
-  group.blocksPointer = false;
-  group.isInteractable = false;
+  GroupOf(tooltipPanel->object()).isInteractable = false;
 }
 
 // --- what is in the way ---
@@ -185,6 +183,9 @@ void TooltipManager::SetActiveTrigger(engine::Ref<engine::Component> trigger) {
 void TooltipManager::Late() {
   if (!IsVisible()) return;
   if (IsBlocked()) return Hide();
+  // On phones a tap that closes it is meant for nothing below. The finger that asked for it still feels what it
+// touches.
+  engine::CanvasOf(*this)->takesPointer = content::DevicePlatform::IsMobile() && InputHelper::TouchCount() == 0;
   bool isTapped =
       content::DevicePlatform::IsMobile() && world().clock().frame > _showFrame && InputHelper::PrimaryPressed();
   bool isPinch = InputHelper::TouchCount() > 1;  // what its first finger came upon would hide the view that it moves

@@ -2,7 +2,6 @@
 
 #include "engine/graphics/screen.h"
 #include "engine/objects/world.h"
-#include "engine/ui/devices.h"
 #include "engine/ui/pointers.h"
 #include "ui/pointer/input_helper.h"
 
@@ -19,7 +18,6 @@ void TouchGestureDetector::Frame() {
   bool wasGesture = false;
   Vec2 first, second;
   int touches = InputHelper::TouchCount();
-  if (touches < 2) _pair.areDown = false;
   if (touches >= 2) {
     _finger.isDown = _finger.isDragging = false;
     InputHelper::GetTouchPosition(0, first);
@@ -32,6 +30,7 @@ void TouchGestureDetector::Frame() {
   } else {
     LiftFinger();
   }
+  if (touches < 2) _pair.areDown = false;
   IsGesturing = wasGesture || _cooldown > 0;
   _cooldown = wasGesture ? GestureCooldown : std::max(0, _cooldown - 1);
 }
@@ -39,6 +38,7 @@ void TouchGestureDetector::Frame() {
 bool TouchGestureDetector::FollowFinger(Vec2 at) {
   if (!_finger.isDown)
     _finger = {.isDown = true,
+               .isDragging = _pair.areDown,  // the last one of a pinch goes on panning
                .beganOverUi = InputHelper::IsScreenPointOverUI(at),
                .start = at,
                .last = at,
@@ -53,9 +53,9 @@ bool TouchGestureDetector::FollowFinger(Vec2 at) {
 
 void TouchGestureDetector::LiftFinger() {
   // In a long frame a finger comes and goes unseen.
-  if (!_finger.isDown && engine::Input().Touches().front().press.wentDown)
+  if (!_finger.isDown && InputHelper::TouchPressedThisFrame())
     _finger = {.isDown = true, .startTime = world().clock().realTime};
-  WasTapThisFrame = _finger.isDown && !_finger.isDragging;
+  WasTapThisFrame = _finger.isDown && !_finger.isDragging && !_finger.beganOverUi;
   if (WasTapThisFrame) LastTapDuration = world().clock().realTime - _finger.startTime;
   _finger.isDown = _finger.isDragging = false;
 }
