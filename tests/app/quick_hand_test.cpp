@@ -5,6 +5,7 @@
 #include "engine/ui/devices.h"
 #include "match/board/board_grid.h"
 #include "match/board/board_renderer.h"
+#include "match/board/pawns/board_pawns.h"
 #include "match/board/pawns/pawn_figure.h"
 #include "match/input/spell_planning.h"
 
@@ -85,6 +86,40 @@ TEST_CASE("moves, spells and revivals land where the pointer is let go, however 
       hand.ClickInPassing(hand.FreeTileBeside(king));
       hand.CheckPlan(king, ActionType::Resurrect, hand.FreeTileBeside(king));
     }
+}
+
+TEST_CASE("a double click on a champion only selects him, and who goes on clicking sends him to the tile behind") {
+  for (bool isPhone : {false, true}) {
+    CAPTURE(isPhone);
+    QuickHand hand(isPhone, 20);
+    const Pawn& wakz = hand.Own("wakz");
+    auto click = [&](Vec2 pixel, double pause) {
+      for (auto kind : {DeviceEvent::Move, DeviceEvent::Down, DeviceEvent::Up}) {
+        if (isPhone && kind == DeviceEvent::Move) continue;
+        hand.Add(kind, pixel);
+        hand.Run(hand.step);
+      }
+      hand.Run(pause - 2 * hand.step);
+    };
+    const engine::Camera& camera = *engine::Camera::Main(hand.world());
+    int sent = 0;
+    for (float height = 0; height < 2; height += 0.1f) {
+      Vec2 place = hand.game->board->grid().GridToWorld(wakz.Position).Flat() + Vec2{0, height};
+      auto& figure = *PawnFigure(hand.game->board->pawns().GetPawnObject(wakz.Id)).Skeleton();
+      if (!engine::Covers(figure, place)) continue;
+      CAPTURE(height);
+      Vec2 pixel = camera.WorldToScreen(place);
+      for (int i = 0; i < 2; ++i) click(pixel, 0.3);
+      CHECK(hand.input->selectedPawnId == wakz.Id);
+      CHECK(hand.Plan().empty());
+      click(pixel, 0.3);
+      sent += static_cast<int>(hand.Plan().size());
+      hand.input->CancelPawnActions(wakz.Id);
+      hand.input->DeselectCurrentPawn();
+      hand.Run(1);
+    }
+    CHECK(sent > 0);
+  }
 }
 
 // Figures breathe, and the caster turns towards the finger: he may come to stand before what it touches.

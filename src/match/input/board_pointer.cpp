@@ -54,17 +54,32 @@ BoardPointer::Target BoardPointer::Under() const {
   if (simulated || !Board()) return Look();
   using ui::InputHelper;
   Vec2 pixel = InputHelper::PointerPosition();
-  std::int64_t frame = _input.world().clock().frame;
+  const engine::Clock& clock = _input.world().clock();
   bool isDown = InputHelper::PrimaryHeld() || InputHelper::PrimaryReleased();
-  bool isSeen = isDown && _seen && _seen->frame >= frame - 1 && (pixel - _seen->pixel).Length() <= _seen->reach;
+  bool isSeen = isDown && _seen && _seen->frame >= clock.frame - 1 && (pixel - _seen->pixel).Length() <= _seen->reach;
   if (!isSeen) {
     Target target = Look();
     _seen = Seen{.pixel = pixel, .pawnId = target.pawn ? target.pawn->Id : Name(), .target = target};
   }
-  if (InputHelper::PrimaryPressed()) _seen->reach = Reach();
-  _seen->frame = frame;
+  if (InputHelper::PrimaryPressed() || InputHelper::TouchPressedThisFrame()) Press(clock.realTime);
+  _seen->frame = clock.frame;
   _seen->target.pawn = _seen->pawnId ? Living(_seen->pawnId) : nullptr;
   return _seen->target;
+}
+
+// Only the first press begins a double click, or who keeps clicking would never be heard.
+void BoardPointer::Press(double now) const {
+  constexpr double doubleClick = 0.5;  // seconds
+  float reach = Reach();
+  Vec2 pixel = _seen->pixel;
+  if (_pressed && now - _pressed->pressTime < doubleClick && (pixel - _pressed->pixel).Length() <= 1.5f * reach) {
+    _seen = _pressed;
+    _seen->pixel = pixel;
+  } else {
+    _seen->pressTime = now;
+    _pressed = _seen;
+  }
+  _seen->reach = reach;
 }
 
 // A tap means one tile, however far it may slip.

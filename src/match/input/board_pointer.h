@@ -2,7 +2,8 @@
 // Where the pointer is on the board, and what a click there takes: the figure that is drawn in front decides, and only
 // where there is none, the tile. A tile behind a figure is pointed at by the part of it that can be seen, but the
 // selected pawn doesn't cover free tiles that it could choose.
-// Figures breathe and turn towards the pointer, so one that is held down in its place goes on meaning what it pressed.
+// Figures breathe and turn towards the pointer, so one that is held down in its place goes on meaning what it pressed,
+// and so does the second half of a double click.
 
 #include "engine/graphics/box_collider.h"
 #include "match/board/planning_input.h"
@@ -33,6 +34,7 @@ class BoardPointer {
   std::optional<Position> simulated;  // stands for the pointer
 
  private:
+  void Press(double now) const;
   float Reach() const;
   Target Look() const;
   bool AsksForTile(Position ground) const;
@@ -46,10 +48,11 @@ class BoardPointer {
     Vec2 pixel;
     float reach = 0;  // pixels within which it still is the same place
     std::int64_t frame = 0;
+    double pressTime = 0;
     Name pawnId;  // a turn replaces all pawns
     Target target;
   };
-  mutable std::optional<Seen> _seen;
+  mutable std::optional<Seen> _seen, _pressed;  // the latter by the last press that was no second one
 };
 
 }  // namespace match

@@ -80,7 +80,7 @@ TEST_CASE("in a crowd a click takes the figure that is lit, and lit is the one i
       else if (!selected) CHECK_FALSE(input.selectedPawnId);
       for (const core::GameAction& action : throng.Match().PendingActions()) CHECK(action.TargetPosition == tile);
       input.CancelPawnActions(selected);
-      throng.Run(0.2);
+      throng.Run(0.5);  // or the next click would be the second half of a double click
     }
   CHECK((ownHits > 8 && otherHits > 8));
 }

@@ -135,7 +135,10 @@ void PawnHover::HoverPastille(const PawnColumns::Hit& hit, const GameManager& ga
   HighlightGroup(hit.typeKey, game);
   hud.focus.hoveredPastillePawnId = hit.pawnId;
   hud.OnHoveredPastilleChanged.Raise(hit.pawnId);
-  if (!hit.pawnId) return;
+  if (!hit.pawnId) {  // the board may have told of its pawn before
+    const Pawn* pawn = InputHelper::IsPointerOverUI() ? nullptr : hud.inputController->HoveredPawn();
+    return pawn ? OnPawnHover(*pawn) : void();
+  }
   hud.focus.hoveredPawnId = hit.pawnId;
   hud.focus.isHoveredPawnEnemy = hit.isEnemy;
   hud.UpdatePawnOutline();
@@ -158,9 +161,15 @@ bool PawnHover::PastilleClickThisFrame() const {
 }
 
 void PawnHover::ToggleSelection(Name pawnId) {
+  constexpr double doubleClick = 0.5;  // seconds
   PlayerInputController& input = *Hud()->inputController;
-  if (input.CurrentState == InputState::PawnSelected && input.selectedPawnId == pawnId) input.DeselectCurrentPawn();
-  else input.SelectPawnById(pawnId);
+  double now = world().clock().realTime;
+  if (input.CurrentState != InputState::PawnSelected || input.selectedPawnId != pawnId) {
+    input.SelectPawnById(pawnId);
+    _selectedAt = now;
+  } else if (now - _selectedAt >= doubleClick) {
+    input.DeselectCurrentPawn();
+  }
 }
 
 // --- where an enemy can go --------------------------------------------------------------------------------------
