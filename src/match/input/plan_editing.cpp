@@ -56,6 +56,12 @@ void PlanEditing::Move(const Pawn& pawn, Position tile) {
 void PlanEditing::GoOnWithSpells() {
   const Pawn* pawn = _input.SelectedPawn();
   if (!pawn) return;
+  // On a slow line he may have chosen more before the answer came.
+  bool isAiming = _input.CurrentState == InputState::SpellTargeting && _input.SelectedSpell();
+  if (isAiming || _input.CurrentState == InputState::ReviveTileTargeting) {
+    _selection.ClearMarks();
+    return _marks.Refresh();
+  }
   if (pawn->IsKing) return _input.SetState(InputState::PawnSelected);
   if (pawn->AvailableSpells().empty()) return _selection.Drop();
   _input.selectedSpellId = {};

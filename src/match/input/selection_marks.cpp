@@ -97,6 +97,7 @@ void SelectionMarks::Refresh() {
   bool isTargeting = _input.CurrentState == InputState::SpellTargeting;
   if (_input.CurrentState == InputState::PawnSelected || (isTargeting && !spell)) ShowMoves(*pawn);
   else if (isTargeting && !spell->SelfTarget) ShowRange(*pawn, *spell);
+  else if (_input.CurrentState == InputState::ReviveTileTargeting) ShowRevivals(*pawn);
 }
 
 void SelectionMarks::Clear() {

@@ -115,7 +115,10 @@ void SpellPlanning::CastOnSelf(const Pawn& caster, const Spell& spell) {
                 .title = std::move(title),
                 .sound = &Sounds::spellQueued,
                 .accepted = [this] { _selection.Drop(); },
-                .refused = [this] { _preview.Clear(); }});
+                .refused =
+                    [this, spellId = spell.Id] {
+                      if (_input.selectedSpellId == spellId) DropSpell();
+                    }});
 }
 
 }  // namespace match
