@@ -28,6 +28,7 @@ bool PawnSelection::MaySelect(const Pawn& pawn) const {
 void PawnSelection::Select(const Pawn& pawn) {
   GameManager& game = GameManager::Instance();
   if (!game.CurrentState() || !MaySelect(pawn)) return;
+  if (_input.selectedPawnId != pawn.Id) TurnBack();
   _input.selectedPawnId = pawn.Id;
   _input.selectedSpellId = {};
   _input.selectionTurnNumber = game.CurrentState()->TurnNumber;
@@ -53,13 +54,17 @@ bool PawnSelection::SelectPlannedAt(Position tile) {
 
 void PawnSelection::Drop() {
   Pose({});
-  GameManager& game = GameManager::Instance();
-  if (_input.selectedPawnId && game.board) game.board->pawns().ResetPawnFacing(_input.selectedPawnId);
+  TurnBack();
   _input.selectedPawnId = _input.selectedSpellId = _input.reviveTargetId = {};
   _input.selectionTurnNumber = -1;
   _input.SetState(InputState::Idle);
   ClearMarks();
   _input.OnPawnDeselected.Raise();
+}
+
+void PawnSelection::TurnBack() {
+  GameManager& game = GameManager::Instance();
+  if (game.board) game.board->pawns().ResetPawnFacing(_input.selectedPawnId);
 }
 
 void PawnSelection::ClearMarks() {

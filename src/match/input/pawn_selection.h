@@ -26,6 +26,7 @@ class PawnSelection {
  private:
   bool MaySelect(const Pawn& pawn) const;
   void PlaySelectSound(const Pawn& pawn);
+  void TurnBack();  // who looked at the pointer
   void Pose(Name pawnId);  // none: the one that poses stops
 
   PlanningInput& _input;

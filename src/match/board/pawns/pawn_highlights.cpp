@@ -71,7 +71,7 @@ void PawnHighlights::FollowOutlined() {
   to.SetLocalScale(from.Scale() * _look.outlineScale);
   _shadow->sortingLayer = figure->sortingLayer;
   _shadow->sortingOrder = figure->sortingOrder - 1;
-  _shadow->isVisible = true;
+  _shadow->isVisible = figure->color.a >= 1;  // it would show through
 }
 
 // --- rings ------------------------------------------------------------------------------------------------------
