@@ -171,8 +171,7 @@ void Pointers::Press(Pointer& pointer) {
   _lastPress = clicked ? now : -1;
   _lastPlace = event.position;
   _lastTarget = pointer.clickTarget;
-  const Selectable* control = _lastTarget ? _lastTarget->Get<Selectable>() : nullptr;
-  _couldClick = !control || control->CanInteract();
+  _couldClick = false;
   _wasOverUi = pointer.isOverUi;
 }
 
@@ -212,8 +211,11 @@ void Pointers::Release(Pointer& pointer, bool isCancelled) {
   event.isPressed = pointer.isUnmeant = false;
   Tell(std::exchange(pointer.pressTarget, nullptr), &PressHandler::PointerUp, event);
   Ref<Object> clicked = std::exchange(pointer.clickTarget, nullptr);
-  if (event.mayClick && !isCancelled && clicked && clicked == HandlerOf<ClickHandler>(event.under.Get()))
+  if (event.mayClick && !isCancelled && clicked && clicked == HandlerOf<ClickHandler>(event.under.Get())) {
+    const Selectable* control = clicked->Get<Selectable>();
+    _couldClick = !control || control->CanInteract();
     Tell(clicked, &ClickHandler::PointerClick, event);
+  }
   event.mayClick = false;
   Ref<Object> dragged = std::exchange(pointer.dragTarget, nullptr);
   if (event.isDragging) Tell(dragged, &DragHandler::EndDrag, event);

@@ -44,7 +44,7 @@ class Pointers {
   std::vector<Graphic*> _hits;
   Vec2 _lastPlace;  // of the last press that could click, of any pointer
   Ref<Object> _lastTarget;
-  bool _couldClick = false;  // that target; a button may be disabled just then
+  bool _couldClick = false;  // that target, when it was let go; a button may be disabled just then
   double _lastPress = -1;
   bool _wasOverUi = false;
   bool _isSecondHalf = false;
