@@ -4,10 +4,11 @@
 
 #include "match/companions/wheel/emote_wheel_view.h"
 #include "match/companions/wheel/plain_emote_wheel.h"
+#include "ui/escape/escape_router.h"
 
 namespace match {
 
-class RidozEmotePanel : public Component, public PlainWheelLook {
+class RidozEmotePanel : public Component, public PlainWheelLook, public ui::Closable {
  public:
   static constexpr bool needsRectangle = true;
   using Callback = std::function<void(const content::EmoteSO&)>;
@@ -23,6 +24,9 @@ class RidozEmotePanel : public Component, public PlainWheelLook {
   void HandleClick();  // chooses what is under the pointer, if anything, and closes
   void Hide();
   bool IsOpen() const { return _isOpen; }  // until it has closed
+
+  bool CanCloseOnEscape() const override { return _isOpen; }
+  void CloseOnEscape() override { Hide(); }
 
   void Created() override;
   void Frame() override;
