@@ -389,6 +389,9 @@ TEST_CASE("an old connection is replaced in the menu") {
     client.network->CheckConnectionAlive("bar shown");  // must not disturb the one being opened
     client.Wait(1);
     REQUIRE(client.sockets.size() == 2);
+    client.signIn.answers = true;
+    client.Socket().End("refused");
+    CHECK(UntilNextSocket(client) > 0);
     client.Sent();
     client.Socket().Open();
     client.Frame();

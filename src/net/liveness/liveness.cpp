@@ -50,7 +50,7 @@ void Liveness::KeepAlive() {
 }
 
 void Liveness::WatchMatch() {
-  if (_server.TakeLoss()) _reconnection.Start();
+  if (_server.TakeLoss() || _recycling.TakeFailure()) _reconnection.Start();
   double now = base::Uptime();
   if (!_game.IsPlayed() || _reconnection.IsAutoReconnecting() || !_server.IsConnected()) {
     _matchPingAt = now + InGamePingSeconds;

@@ -14,7 +14,7 @@ class SignIn;
 class Liveness {
  public:
   Liveness(Connection& server, const SignIn& signIn, CurrentGame& game, Reconnection& reconnection,
-           const Recycling& recycling, double pingIntervalSeconds)
+           Recycling& recycling, double pingIntervalSeconds)
       : _server(server),
         _signIn(signIn),
         _game(game),
@@ -41,7 +41,7 @@ class Liveness {
   const SignIn& _signIn;
   CurrentGame& _game;
   Reconnection& _reconnection;
-  const Recycling& _recycling;
+  Recycling& _recycling;
   const double _pingIntervalSeconds;
 
   // All in seconds of uptime, which no change of the clock disturbs and which runs on while the device sleeps.

@@ -28,8 +28,13 @@ void Recycling::RefreshConnectionForMenu() {
 }
 
 void Recycling::Replace() {
+  _isReplacing = true;
   _server.Close("refresh");
   _server.Connect(_signIn.IdToken());
+}
+
+bool Recycling::TakeFailure() {
+  return !_server.IsOpening() && std::exchange(_isReplacing, false) && !_server.IsConnected() && !_server.IsTakenOver();
 }
 
 }  // namespace net

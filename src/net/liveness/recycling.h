@@ -19,7 +19,11 @@ class Recycling {
 
   void RefreshConnectionForMenu();
   bool IsRunning() const;
-  void Stop() { _refresh.reset(); }
+  bool TakeFailure();  // whether the new connection couldn't be opened
+  void Stop() {
+    _refresh.reset();
+    _isReplacing = false;
+  }
 
  private:
   bool IsAtLeisure() const;
@@ -31,6 +35,7 @@ class Recycling {
   const CurrentLobby& _lobby;
   const double _maxAge;
   std::shared_ptr<int> _refresh;  // lives while an answer to it counts
+  bool _isReplacing = false;
 };
 
 }  // namespace net
