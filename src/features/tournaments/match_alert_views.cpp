@@ -4,6 +4,7 @@
 
 #include "engine/objects/scenes.h"
 #include "match/match_scene.h"
+#include "match/orchestration/game_manager.h"
 #include "match/tournament/tournament_client.h"
 #include "menu/lobby/surroundings.h"
 #include "ui/loc/loc.h"
@@ -77,7 +78,7 @@ void TournamentMatchPopupView::FillPopup(const MatchAlert& alert) {
 
 void TournamentMatchPopupView::FillNotice() {
   bool isEditing = menu::LobbySurroundings::isEditorOpen && menu::LobbySurroundings::isEditorOpen();
-  SetActive(noticeRoot, isEditing || match::InMatch());
+  SetActive(noticeRoot, isEditing || (match::InMatch() && !match::GameManager::Instance().IsLiveSpectator()));
   SetText(noticeText, isEditing ? Loc::T("matchmaking.found.notice_editor") : Loc::T("tournament.popup.notice_puzzle"));
 }
 

@@ -6,8 +6,10 @@
 #include "features/tournaments/tournament_reward_popup.h"
 #include "match/end/match_end_screen.h"
 #include "match/hud/game_hud.h"
+#include "match/match_scene.h"
 #include "menu/lobby/surroundings.h"
 #include "net/economy/economy_channel.h"
+#include "net/match/spectator_channel.h"
 #include "net/network_manager.h"
 #include "ui/connection/server_questions.h"
 #include "ui/notice/error_toast.h"
@@ -109,7 +111,9 @@ bool TournamentMatchNotifier::Build() {
 
 void TournamentMatchNotifier::Refresh() {
   TournamentClient::Lobby lobby = TournamentClient::ActiveLobby();
-  if (!lobby || IsInside(*lobby)) {
+  const NetworkManager& network = NetworkManager::Instance();
+  bool isPlaying = !network.CurrentGameId().empty() && !network.spectating.IsWatching();
+  if (!lobby || IsInside(*lobby) || (isPlaying && !match::InMatch())) {
     if (_view) _view->Hide();
     return;
   }
@@ -118,7 +122,8 @@ void TournamentMatchNotifier::Refresh() {
   std::int64_t left = lobby->match.lobbyDeadline - TournamentClient::ServerNowMs();
   _totalMs = std::max<std::int64_t>(left, std::exchange(_timedKey, key) == key ? _totalMs : 1000);
   bool isReadingResult = match::MatchEndScreen::IsOpen() || match::GameHUD::EndScreenShown();
-  _view->Show({*lobby, key != _dismissedMatchKey && !isReadingResult, left, _totalMs, opponent.empty() ? "?" : opponent,
+  bool isLarge = key != _dismissedMatchKey && !isReadingResult && !isPlaying;
+  _view->Show({*lobby, isLarge, left, _totalMs, opponent.empty() ? "?" : opponent,
                TournamentClient::FormatCountdown(left), isReadingResult});
 }
 

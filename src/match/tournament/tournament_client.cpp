@@ -6,6 +6,7 @@
 #include "match/tournament/tournament_state.h"
 #include "net/lobby/lobby_channel.h"
 #include "net/lobby/tournament_channel.h"
+#include "net/match/spectator_channel.h"
 #include "net/network_manager.h"
 #include "ui/loc/loc.h"
 #include "ui/notice/error_toast.h"
@@ -54,7 +55,9 @@ void TournamentClient::SetActiveLobby(Lobby lobby) {
 bool TournamentClient::GoToMatch(Lobby lobby) {
   net::NetworkManager& network = net::NetworkManager::Instance();
   if (!lobby || !network.IsConnected()) return false;
-  if (!network.CurrentGameId().empty()) {
+  if (network.spectating.IsWatching()) {
+    network.spectating.LeaveSpectate();
+  } else if (!network.CurrentGameId().empty()) {
     ui::ErrorToast::ShowMessage(ui::Loc::TOr("toast.title.tournament", "Tournoi"),
                                 ui::Loc::TOr("tournament.finish_current_game", "Termine d'abord ta partie en cours."));
     return false;

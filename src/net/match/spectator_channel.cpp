@@ -51,6 +51,8 @@ void SpectatorChannel::LeaveSpectate() {
   _server.SendMessage("leaveSpectate");
 }
 
+bool SpectatorChannel::IsWatching() const { return _parts.game.IsWatched(); }
+
 void SpectatorChannel::RequestSpectatorSeats() {
   if (const std::string& gameId = _parts.game.Id(); !gameId.empty())
     _server.SendMessage("getSpectatorSeats", {{"gameId", gameId}});

@@ -39,6 +39,7 @@ class SpectatorChannel {
   void SendSpectatorSeat(int seatIndex);
   void SendSpectatorEmote(const std::string& emoteId);
 
+  bool IsWatching() const;  // from the draft on
   const SpectateClock& Clock() const { return _clock; }
 
   base::Event<const std::string& /*gameId*/, const std::vector<std::string>& /*playerIds*/,
