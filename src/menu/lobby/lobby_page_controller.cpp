@@ -182,6 +182,7 @@ void LobbyPageController::Frame() {
   if (!_tournament.IsOn()) return;
   if (TournamentClient::LobbyModeActive()) return _tournament.Frame();
   _tournament.Leave(false);
+  _model.Adopt(Lobbies().CurrentLobbyState());
   RefreshAllSlots();
 }
 

@@ -8,6 +8,8 @@
 #include "match/hud/frame/spectator_view.h"
 #include "match/orchestration/game_manager.h"
 #include "menu/draft/draft_panel.h"
+#include "net/lobby/lobby_channel.h"
+#include "net/match/match_channel.h"
 #include "ui/sound/sound_manager.h"
 
 namespace {
@@ -180,4 +182,44 @@ TEST_CASE_FIXTURE(OnTheRoad, "a stranger watches a game from its draft on, and i
   Do("click lobbyButton");
   Reach("MainMenu");
   WaitFor("CLASSEMENT FINAL");
+}
+
+TEST_CASE_FIXTURE(OnTheRoad, "friends keep nobody from his match, and its call lies over no draft of his own") {
+  app::OtherPlayer& bob = standIn.AddPlayer("Bob");
+  bob.network.lobby.CreateLobby("Duel");
+  Run(0.3);
+  bob.network.lobby.StartBotMatch();
+  Run(1);
+  standIn.Command("watch Ann Bob");
+  Run(3);
+  SUBCASE("he watches a draft") {}
+  SUBCASE("he watches the board") {
+    bob.playsByItself = true;
+    RunUntil([] { return engine::ActiveScene() == "Game"; });
+    bob.playsByItself = false;
+  }
+  Announce("cup");
+  Command("enter", "Ann");
+  Command("start");
+  WaitFor("TON MATCH EST PRÊT");
+  CHECK_FALSE(Shows("quitte ce puzzle"));
+  Do("wait 0.6; click GoToMatch");
+  Reach("MainMenu");
+  WaitFor("PRÊT  ");
+
+  bob.network.match.ForfeitGame();
+  Run(0.3);
+  bob.network.lobby.CreateLobby("Duel");
+  Run(0.3);
+  bob.network.lobby.InviteToLobby(network().UserId());
+  Do("wait 0.3; click acceptButton; wait 0.6");
+  CHECK(Shows("DUEL PRIVÉ"));
+  CHECK(Shows("TON MATCH EST PRÊT"));
+  bob.network.lobby.StartLobbyGame("Duel");
+  bob.playsByItself = true;
+  Run(1);
+  CHECK_FALSE(Shows("TON MATCH EST PRÊT"));
+  Draft();
+  CHECK_FALSE(Shows("TON MATCH EST PRÊT"));
+  CHECK(Shows("Match de tournoi prêt"));
 }

@@ -1,6 +1,7 @@
 #include "features/social/friends/friend_deeds.h"
 
 #include "engine/objects/world.h"
+#include "match/tournament/tournament_client.h"
 #include "menu/lobby/lobby_page_controller.h"
 #include "menu/shell/navigation/menu_navigator.h"
 #include "menu/shell/scene/game_scene.h"
@@ -60,6 +61,7 @@ void LobbyInvitation::Send(const std::string& userId) {
 
 void LobbyInvitation::SendFromLobbyPage(std::string userId) {
   constexpr std::string_view page = "Lobby";
+  match::TournamentClient::ExitLobbyMode(true);
   menu::MenuNavigator* navigator = menu::MenuNavigator::Instance();
   if (navigator && !navigator->IsPageActive(page)) navigator->OpenPageAsRoot(page);
   Send(userId);

@@ -1,6 +1,7 @@
 #include "menu/shell/scene/social_notices.h"
 
 #include "engine/text/rich_text.h"
+#include "match/tournament/tournament_client.h"
 #include "menu/shell/destinations.h"
 #include "menu/shell/social_windows.h"
 #include "net/lobby/lobby_channel.h"
@@ -51,6 +52,7 @@ void SocialNotices::OnInviteReceived(const net::Text&, const net::Text& fromUser
 
 void SocialNotices::Answer(bool accept) {
   HideOwnInvitation();
+  if (accept) match::TournamentClient::ExitLobbyMode(true);
   NetworkManager::Instance().lobby.RespondLobbyInvite(_pendingInviteLobbyId, accept);
 }
 
