@@ -285,6 +285,7 @@ void LobbyPageController::OnLobbyUpdated(const net::LobbyState& lobby) {
   }
   if (_model.IsSearching() && !lobby.isSearching) page->EndSearch();
   _model.Adopt(lobby);
+  if (!_model.HasRoom()) CloseInvitePanel();
   LeaveBotForPeople();
   if (!lobby.isSearching && std::exchange(_model.pendingBotStart, false)) Lobbies().StartBotMatch();
   if (!lobby.isSearching && std::exchange(_model.pendingAutoSearch, false)) Lobbies().LobbySearch();
@@ -320,7 +321,8 @@ void LobbyPageController::OnPlayClicked() {
       _model.inAcceptance));
   if (!IsOnline()) return TellOffline();
   if (_tournament.IsOn()) return _tournament.ToggleReady();
-  if (_model.friendMode && !_model.HasGuest() && !_model.IsSearching()) return OpenInviteFromLobby(0);
+  bool isForFriend = LobbyPageView::CurrentRailMode(_model) == Rail::Friend;
+  if (isForFriend && !_model.HasGuest() && !_model.IsSearching()) return OpenInviteFromLobby(0);
   if (_model.practiceBotMode) return StartBotMatch();
   if (std::exchange(_model.inAcceptance, false)) {
     MatchmakingSession::Instance().DeclineFromLobby();
