@@ -1,9 +1,10 @@
 #include "features/ladder/ranking_screen_panel.h"
 
+#include "base/storage.h"
 #include "features/ladder/ranking_scroll.h"
 #include "features/parts.h"
 #include "features/profile/profile_page.h"
-#include "menu/shell/navigation/menu_navigator.h"
+#include "menu/shell/map/map_navigation_hub.h"
 #include "net/economy/ranking_channel.h"
 #include "net/network_manager.h"
 #include "ui/connection/server_questions.h"
@@ -70,7 +71,9 @@ void RankingScreenPanel::OpenProfile(const std::string& userId) {
 void RankingScreenPanel::PlayRanked() {
   if (!IsPage()) Hide();
   MenuNavigator* navigator = MenuNavigator::Instance();
-  if (navigator && !navigator->IsPageActive(LobbyPageName)) navigator->OpenPageAsRoot(LobbyPageName);
+  if (!navigator || navigator->IsPageActive(LobbyPageName)) return;
+  base::StoredSettings().SetText(menu::MapNavigationHub::PREF_PENDING_LOBBY_MODE, "Duel");
+  navigator->OpenPageAsRoot(LobbyPageName);
 }
 
 // --- what the player does ---
