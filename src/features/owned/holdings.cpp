@@ -22,7 +22,7 @@ std::vector<const Holdings::Champion*> Holdings::Listed() {
   return listed;
 }
 
-bool Holdings::IsOffline() { return menu::PlaysAlone() && !NetworkManager::Instance().ownership.InventoryLoaded(); }
+bool Holdings::IsOffline() { return !menu::IsOnline() && !NetworkManager::Instance().ownership.InventoryLoaded(); }
 
 bool Holdings::Owns(bool (Ownership::*owns)(const std::string&) const, base::Name id) {
   return IsOffline() || (NetworkManager::Instance().ownership.*owns)(id.String());

@@ -122,9 +122,9 @@ void ShopPanel::RefreshList() {
   for (const ShopEntry& entry : entries) AddCard(entry);
   SetActive(noResultText, entries.empty());
   SetText(noResultReason,
-          menu::PlaysAlone()
-              ? ui::Loc::TOr("shop.offline", "La boutique a besoin du serveur : connecte-toi pour y entrer.")
-              : ui::Loc::TOr("shop.no_result", "Rien à acheter ici pour le moment."));
+          menu::IsOnline()
+              ? ui::Loc::TOr("shop.no_result", "Rien à acheter ici pour le moment.")
+              : ui::Loc::TOr("shop.offline", "La boutique a besoin du serveur : connecte-toi pour y entrer."));
   RebuildLayout(listContent);
 }
 

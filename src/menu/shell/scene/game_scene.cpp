@@ -6,6 +6,7 @@
 #include "content/device/art.h"
 #include "match/orchestration/game_manager.h"
 #include "menu/shell/map/map_navigation_hub.h"
+#include "net/connection/connection.h"
 #include "net/network_manager.h"
 #include "ui/loc/loc.h"
 #include "ui/notice/error_toast.h"
@@ -30,7 +31,8 @@ bool IsOnline() {
 
 bool PlaysAlone() {
   const net::NetworkManager& network = net::NetworkManager::Instance();
-  return (!network.IsConnected() && !network.IsInTrouble());
+  bool isLookedFor = account::CognitoAuthService::IsAuthenticated() && !network.connection.IsTakenOver();
+  return !network.IsConnected() && !isLookedFor;
 }
 
 void TellOffline() {
