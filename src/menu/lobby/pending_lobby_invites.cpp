@@ -64,6 +64,9 @@ void PendingLobbyInvites::Created() {
   WhileAlive(lobbies.OnLobbyLeft, clear);
   WhileAlive(NetworkManager::Instance().match.OnGameStart, clear);  // the lobby has ended, too
   WhileAlive(NetworkManager::Instance().match.OnTDMultiGameStart, clear);
+  WhileAlive(NetworkManager::Instance().match.OnGameResume, [](bool isResumed) {
+    if (isResumed) Clear();
+  });
   // Others go out again from their lobby.
   WhileAlive(NetworkManager::Instance().connection.OnDisconnected, [this] {
     if (!CurrentLobbyId().empty()) return;
