@@ -3,6 +3,7 @@
 #include "base/maths.h"
 #include "base/text.h"
 #include "match/hud/frame/turn_info_bar.h"
+#include "match/orchestration/game_manager.h"
 #include "menu/lobby/matchmaking_session.h"
 #include "menu/lobby/surroundings.h"
 #include "menu/shell/navigation/menu_navigator.h"
@@ -77,7 +78,7 @@ void MatchmakingPopupController::RefreshTexts() {
   if (accept) SetText(accept->label, Loc::TOr("matchmaking.found.accept", "ACCEPTER"));
   if (decline) SetText(decline->label, Loc::TOr("matchmaking.found.decline", "REFUSER"));
   bool isEditing = LobbySurroundings::isEditorOpen && LobbySurroundings::isEditorOpen();
-  SetActive(noticeRoot, isEditing || session.IsBusy());
+  SetActive(noticeRoot, isEditing || (session.IsBusy() && !match::GameManager::Instance().IsLiveSpectator()));
   SetText(noticeText, isEditing ? Loc::TOr("matchmaking.found.notice_editor",
                                            "Ton puzzle en cours d'édition est enregistré avant de partir.")
                                 : Loc::TOr("matchmaking.found.notice_puzzle",
