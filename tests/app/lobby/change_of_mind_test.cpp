@@ -146,6 +146,25 @@ TEST_CASE_FIXTURE(Undecided, "a double click does what one click does") {
   CHECK_FALSE(Searches());
 }
 
+TEST_CASE_FIXTURE(Undecided, "PLAY right after a break of the connection says that there is none") {
+  standIn.Command("fault Ann * RefuseOpen");
+  network().connection.Break();
+  Do("wait 0.2; click Play; wait 0.2");
+  CHECK(Shows("HORS LIGNE"));
+  CHECK(engine::ActiveScene() == "MainMenu");
+}
+
+TEST_CASE_FIXTURE(Undecided, "an invitation doesn't lie over the player's own draft") {
+  for (net::NetworkManager* player : {&network(), &bob.network}) player->lobby.CreateLobby("Duel");
+  Run(0.5);
+  bob.network.lobby.InviteToLobby(ann);
+  Run(0.5);
+  REQUIRE(Shows("Bob t'invite à jouer"));
+  network().lobby.StartBotMatch();
+  WaitForDraft();
+  CHECK_FALSE(Shows("Bob t'invite à jouer"));
+}
+
 TEST_CASE_FIXTURE(Undecided, "what is said of a lobby goes with its page") {
   bob.network.lobby.CreateLobby("Duel");
   Run(0.3);

@@ -25,7 +25,7 @@ void MainMenuController::Created() {
   WhileAlive(account::CognitoAuthService::UsernameChanged, &MainMenuController::Greet);
   WhileAlive(status->entered, [this](MenuState state) {
     SetActive(mainMenuPanel, state != MenuState::Draft);
-    if (state == MenuState::Draft && notices) notices->HideOwnInvitation();
+    if (state == MenuState::Draft && notices) notices->HideInvitations();
   });
 }
 

@@ -25,13 +25,13 @@ class SocialNotices : public Component {
   void OnDeclineInviteClicked() { Answer(false); }
   void HideFriendRequestToast() { SetActive(friendRequestToast, false); }
   void HideOwnInvitation() { SetActive(invitePopup, false); }
+  void HideInvitations();
 
  private:
   void OnInviteReceived(const net::Text& fromUserId, const net::Text& fromUsername, const net::Text& lobbyId);
   void OnInviteCancelled(const std::string& lobbyId, const std::string& fromUserId, const std::string& fromUsername,
                          bool hasExpired);
   void Answer(bool accept);
-  void HideInvitations();
   void OnFriendRequestReceivedToast(const std::string& fromUserId, const std::string& fromUsername);
   void ShowWaiting();
 
