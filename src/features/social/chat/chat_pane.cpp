@@ -26,7 +26,10 @@ using base::LocalDate, ui::Loc, ui::Sounds;
 ChatPane::ChatPane(FriendsWindowView& view, FriendLists& lists) : _view(view), _lists(lists) {
   WhenClicked(view.chatCloseButton, view, [this] { Close(); });
   WhenClicked(view.chatSendButton, view, [this] { OnSendMessage(); });
-  if (view.chatInput) view.WhileAlive(view.chatInput->submitted, [this](const std::string&) { OnSendMessage(); });
+  if (view.chatInput) {
+    view.WhileAlive(view.chatInput->submitted, [this](const std::string&) { OnSendMessage(); });
+    view.WhileAlive(view.chatInput->changed, [this](const std::string& typed) { _drafts[FriendId()] = typed; });
+  }
   if (view.chatScroll) view.WhileAlive(view.chatScroll->moved, [this](Vec2 at) { _conversation.Scrolled(at.y); });
   view.WhileAlive(ui::LocalizationManager::OnLanguageChanged,
                   [this] { Render(ChatScroll::FromBottom(_view.chatScroll)); });
@@ -44,6 +47,7 @@ void ChatPane::Open(net::FriendInfo& one) {
   SetActive(_view.chat, true);
   SetActive(_view.chatSpinner, true);
   SetOrHide(_view.chatFeedbackText, "");
+  SetText(_view.chatInput, _drafts[one.userId]);
   ui::AskServer(
       _view, [this] { _conversation.Load(); }, "chat");
   Render();
@@ -111,7 +115,7 @@ void ChatPane::OnSendMessage() {
   SetOrHide(_view.chatFeedbackText, "");
   ui::UiSfx::Replace(&Sounds::chatMessageSent);
   Render();
-  SetText(_view.chatInput, "");
+  _view.chatInput->Set("");
 }
 
 void ChatPane::OnChatMessageSent(const std::string& userId, const net::ChatMessageInfo& message) {
@@ -128,14 +132,18 @@ void ChatPane::OnChatMessageRefused(const std::string& userId, const std::string
   Render();
   if (error == "muted") return;  // the moderation tells him
   Tell(Loc::TOr("social.chat.refused", "Ton message n'est pas parti."));
-  if (SocialUi::Typed(_view.chatInput).empty()) SetText(_view.chatInput, content);
+  if (_view.chatInput && SocialUi::Typed(_view.chatInput).empty()) _view.chatInput->Set(content);
 }
 
 void ChatPane::OnChatMessageReceived(const net::ChatMessageInfo& message) {
   if (IsActive(_view) && !ChatMsg::From(message).IsMine()) ui::SoundManager::Sfx(&Sounds::chatMessageReceived);
   if (_conversation.IsWith(message.senderId)) {
+    constexpr float readsOlder = 300;
+    bool staysThere = ChatScroll::FromBottom(_view.chatScroll) > readsOlder;
+    Vec2 place = PositionOf(_view.chatContent);
     _conversation.Receive(message);
     Render();
+    if (staysThere) SetPosition(_view.chatContent, place);
   } else if (_lists.MarkUnread(message.senderId)) {
     onMarksChanged();
   }

@@ -1,6 +1,8 @@
 #pragma once
 // The chat of the friends window, with one friend at a time.
 
+#include <map>
+
 #include "features/social/chat/conversation.h"
 #include "features/social/friends/friends_window_view.h"
 
@@ -35,6 +37,7 @@ class ChatPane {
   FriendsWindowView& _view;
   FriendLists& _lists;
   Conversation _conversation;
+  std::map<std::string, std::string> _drafts;  // what is typed for each friend, and not yet sent
   bool _isBehind = false;
 };
 
