@@ -17,6 +17,7 @@ struct ProfileAchievements : Component {
   virtual void Begin(const ShownPlayer& player, Ref<ProfileIdentity> identity) = 0;
   virtual void AskServer() = 0;
   virtual void TakeProfile() = 0;  // it has arrived
+  virtual void Refresh() = 0;      // in another language
   virtual void Render() = 0;       // the tab is shown
 };
 

@@ -147,6 +147,7 @@ void ProfilePage::HandleProfile(const std::string&, const std::optional<net::Pla
   SelectTab(_tab);
   if (_view->king) _view->king->ApplyKingSkin(info->kingSkinId);
   FillOverview();
+  if (_achievements) _achievements->TakeProfile();
 }
 
 void ProfilePage::ShowMissing(bool isMissing) {
@@ -160,7 +161,6 @@ void ProfilePage::ShowMissing(bool isMissing) {
 void ProfilePage::FillOverview() {
   if (_view->overviewRoot) _view->overviewRoot->Fill(*_player.profile);
   if (_view->historyRoot) _view->historyRoot->FillSummary();
-  if (_achievements) _achievements->TakeProfile();
 }
 
 void ProfilePage::HandleNewName(const std::string& username) {
@@ -171,6 +171,7 @@ void ProfilePage::HandleNewName(const std::string& username) {
 
 void ProfilePage::HandleNewLanguage() {
   if (_player.profile) FillOverview();
+  if (_achievements) _achievements->Refresh();
   if (_view->historyRoot) _view->historyRoot->Rewrite();
 }
 

@@ -78,6 +78,7 @@ void ProfileChannel::ListenTo(Dispatcher& dispatcher) {
   });
   dispatcher.OnGuarded<AchievementDisplay>([this](const AchievementDisplay& display) {
     _ownDisplay.TakeAnswer();
+    if (!_ownDisplay.Own().empty()) return;  // the player has chosen anew since
     _displays.Forget(_server.UserId());
     if (display.isRefused) return RequestPlayerProfile(_server.UserId());  // which shows what has stayed
     OnAchievementDisplay.Raise(OrEmpty(display.titleApi), OrEmpty(display.showcase));

@@ -38,6 +38,7 @@ void AchievementsTab::Begin(const ShownPlayer& player, Ref<ProfileIdentity> iden
   _achFilter = All;
   _showcase.clear();
   ClearAchievementRows();
+  ScrollToTop(achScroll);
   RefreshTitleAndShowcase();
 }
 
@@ -166,7 +167,6 @@ void AchievementsTab::RenderList(const AchievementSelection& chosen) {
   if (achTileTemplate || achRowTemplate)
     for (const AchievementEntry* entry : chosen.entries) AddItem(*entry);
   SetActive(achEmptyText, chosen.entries.empty());
-  ScrollToTop(achScroll);
 }
 
 void AchievementsTab::AddItem(const AchievementEntry& entry) {
@@ -194,6 +194,7 @@ template <class Choice>
 void AchievementsTab::Choose(Choice& current, Choice choice) {
   if (std::exchange(current, choice) != choice) UiSfx::Replace(&Sounds::uiTab);
   Render();
+  ScrollToTop(achScroll);
 }
 
 // The grid of champions unfolds near the foot of the categories, where it would stay out of sight.

@@ -35,6 +35,7 @@ class AchievementsTab : public ProfileAchievements {
   void Begin(const ShownPlayer& player, Ref<ProfileIdentity> identity) override;
   void AskServer() override;
   void TakeProfile() override;
+  void Refresh() override;
   void Render() override;
 
  private:
@@ -42,7 +43,6 @@ class AchievementsTab : public ProfileAchievements {
   void Wire();
   void HandleAchievements(const std::string& userId, const std::optional<net::AchievementsView>& view);
   void HandleAchievementDisplay(const std::string& titleApi, const std::vector<std::string>& showcase);
-  void Refresh();
   void RefreshTitleAndShowcase();
 
   void RenderLoading();
