@@ -3,7 +3,6 @@
 #include "account/cognito_auth_service.h"
 #include "features/profile/champions/profile_champion_detail.h"
 #include "features/profile/profile_style.h"
-#include "features/social/moderation/moderation_client.h"
 #include "features/social/moderation/report_target.h"
 #include "net/network_manager.h"
 #include "net/social/profile_channel.h"
@@ -90,7 +89,7 @@ void ProfilePage::Wire() {
     _achievements = Spawn(tab, _view->achievementsRoot)->Get<ProfileAchievements>();
   SetActive(_view->tabAchievements, static_cast<bool>(_achievements));
 
-  WhileAlive(ModerationClient::OwnUsernameChanged, &ProfilePage::HandleNewName);
+  WhileAlive(account::CognitoAuthService::UsernameChanged, &ProfilePage::HandleNewName);
   WhileAlive(ui::LocalizationManager::OnLanguageChanged, &ProfilePage::HandleNewLanguage);
 }
 
@@ -163,9 +162,9 @@ void ProfilePage::FillOverview() {
   if (_view->historyRoot) _view->historyRoot->FillSummary();
 }
 
-void ProfilePage::HandleNewName(const std::string& username) {
+void ProfilePage::HandleNewName() {
   if (!_player.IsOwn()) return;
-  _player.profile->username = username;
+  _player.profile->username = account::CognitoAuthService::Username();
   if (_view->overviewRoot && _view->overviewRoot->identity) _view->overviewRoot->identity->FillName();
 }
 

@@ -54,7 +54,7 @@ class ProfilePage : public Component {
   void HandleProfile(const std::string& userId, const std::optional<net::PlayerProfileInfo>& info);
   void ShowMissing(bool isMissing);
   void FillOverview();
-  void HandleNewName(const std::string& username);
+  void HandleNewName();
   void HandleNewLanguage();
 
   static inline Ref<ProfilePage> _instance;

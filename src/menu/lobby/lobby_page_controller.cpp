@@ -1,5 +1,6 @@
 #include "menu/lobby/lobby_page_controller.h"
 
+#include "account/cognito_auth_service.h"
 #include "base/storage.h"
 #include "base/text.h"
 #include "menu/lobby/identities.h"
@@ -97,6 +98,7 @@ void LobbyPageController::Enabled() {
     RefreshAllSlots();
   });
   WhileEnabled(ui::LocalizationManager::OnLanguageChanged, &LobbyPageController::RefreshAllSlots);
+  WhileEnabled(account::CognitoAuthService::UsernameChanged, &LobbyPageController::RefreshAllSlots);
   Listen(network);
   if (TournamentClient::LobbyModeActive()) {
     CloseInvitePanel();

@@ -99,9 +99,7 @@ void ModerationClient::SendAppeal(Words message, Words contact) {
 // --- names and mutes ---
 
 void ModerationClient::ApplyOwnUsername(Words username) {
-  if (username.empty()) return;
-  account::CognitoAuthService::SetUsername(username);
-  OwnUsernameChanged.Raise(username);
+  if (!username.empty()) account::CognitoAuthService::SetUsername(username);
 }
 
 void ModerationClient::OnUsernameChangedByAdmin(Words username) {

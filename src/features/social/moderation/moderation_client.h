@@ -38,7 +38,6 @@ class ModerationClient : public ui::Lasting<ModerationClient> {
  public:
   static constexpr std::string_view ObjectName = "ModerationClient";
 
-  static inline base::Event<const std::string& /*username*/> OwnUsernameChanged;
   static inline base::Event<bool /*success*/, const std::string& /*error*/> AppealResult;
 
   static void Boot() { Instance(); }  // after the first scene
