@@ -106,12 +106,12 @@ void PuzzleVoteView::ShowControls(bool areShown) {
     SetActive(part, areShown);
 }
 
+// An answer that comes late leaves alone what the player has given since.
 void PuzzleVoteView::BeginWith(const Completion& before) {
-  if (_stars > 0 || _difficulty > 0 || Comment()) return;  // an answer that comes late leaves the player's vote alone
-  SetText(commentInput, net::OrEmpty(before.YourComment));
+  if (!Comment()) SetText(commentInput, net::OrEmpty(before.YourComment));
   UpdateCommentCounter();
-  _stars = VoteScale::FromServerScale(before.YourInterest);
-  _difficulty = VoteScale::FromServerScale(before.YourDifficulty);
+  if (_stars <= 0) _stars = VoteScale::FromServerScale(before.YourInterest);
+  if (_difficulty <= 0) _difficulty = VoteScale::FromServerScale(before.YourDifficulty);
 }
 
 void PuzzleVoteView::WriteControls(const PuzzleData& played, const Completion& completion) {
