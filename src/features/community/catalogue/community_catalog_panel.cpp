@@ -69,6 +69,7 @@ void CommunityCatalogPanel::OpenFor(Host* host) {
   _search->RefreshBorder();
   RefreshBadge();
   _pages.Forget();
+  _wasOpened = true;
   ui::AskServer(_view, [this] {
     if (_pages.AskMissing()) RenderAll();
   });
@@ -115,6 +116,7 @@ void CommunityCatalogPanel::OnPage(const net::PuzzleListPage& page) {
   if (!page.AppendToList) ScrollToTop(_view->listScroll);
   _choice.KeepWithin(_pages.Puzzles());
   RenderAll();
+  if (std::exchange(_wasOpened, false)) ScrollToSelected();
 }
 
 // --- what is shown ---
@@ -150,6 +152,13 @@ void CommunityCatalogPanel::WireRow(CommunityCatalogRowView& row, std::size_t in
 void CommunityCatalogPanel::RenderSelection() {
   for (std::size_t i = 0; i < _rows.Count(); ++i) _view->PaintRow(_rows[i], _choice.Is(_pages.Puzzles()[i]));
   _preview->RenderPreview(Selected(), Cast());
+}
+
+// Who comes back from a puzzle finds it where he left it.
+void CommunityCatalogPanel::ScrollToSelected() {
+  engine::RebuildLayout(_view->listContent);
+  for (std::size_t i = 0; i < _rows.Count(); ++i)
+    if (_choice.Is(_pages.Puzzles()[i])) _view->listScroll->ScrollTo(_rows[i]);
 }
 
 void CommunityCatalogPanel::RefreshListState() {

@@ -58,6 +58,7 @@ class CommunityCatalogPanel : public menu::Window<CommunityCatalogPanel, Communi
   void RenderRows();
   void WireRow(CommunityCatalogRowView& row, std::size_t index);
   void RenderSelection();
+  void ScrollToSelected();
   void RefreshListState();
   void ExplainEmptyList();
   void RefreshBadge();
@@ -72,6 +73,7 @@ class CommunityCatalogPanel : public menu::Window<CommunityCatalogPanel, Communi
   CatalogPages _pages;
   CatalogRatings _ratings;
   PuzzleChoice _choice;
+  bool _wasOpened = false;  // and has no list yet
   ReusedViews<CommunityCatalogRowView> _rows;
   std::optional<PuzzleSearchBox> _search;  // these three are there as soon as the view is
   std::optional<CatalogFilters> _filters;

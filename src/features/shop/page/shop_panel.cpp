@@ -113,6 +113,7 @@ void ShopPanel::RefreshOptionVisuals() {
 }
 
 void ShopPanel::RefreshList() {
+  Vec2 place = PositionOf(listContent);
   DestroyAll(_spawnedSlots);
   if (!listContent || !slotTemplate) return;
   std::vector<ShopEntry> entries = ShopListing::BuildEntries(_activeCategory, Filter());
@@ -126,6 +127,7 @@ void ShopPanel::RefreshList() {
               ? ui::Loc::TOr("shop.no_result", "Rien à acheter ici pour le moment.")
               : ui::Loc::TOr("shop.offline", "La boutique a besoin du serveur : connecte-toi pour y entrer."));
   RebuildLayout(listContent);
+  SetPosition(listContent, place);
 }
 
 void ShopPanel::AddCard(const ShopEntry& entry) {
