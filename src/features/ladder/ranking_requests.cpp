@@ -25,11 +25,14 @@ void RankingRequests::AskAround(const std::string& userId) {
   NetworkManager::Instance().ranking.GetRankingAround(userId, _aroundRequestId);
 }
 
-void RankingRequests::ArmSearch() { _searchAt = Now() + SearchDebounceSec; }
+void RankingRequests::ArmSearch() {
+  CancelSearch();
+  _searchAt = Now() + SearchDebounceSec;
+}
 
 bool RankingRequests::FireDueSearch(std::string_view typed) {
   if (_searchAt <= 0 || Now() < _searchAt) return false;
-  CancelSearch();
+  _searchAt = -1;
   std::string text(base::Trim(typed));
   if (text.empty()) return false;
   _searchRequestId = ++_requestSeq;

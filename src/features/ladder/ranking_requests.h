@@ -20,7 +20,7 @@ class RankingRequests {
   void AskAround(const std::string& userId);
 
   void ArmSearch();
-  void CancelSearch() { _searchAt = -1; }
+  void CancelSearch() { _searchAt = _aroundRequestId = -1; }  // and a jump that is still to come
   bool FireDueSearch(std::string_view typed);  // whether one went out
 
   void Scrolled(const engine::ScrollView& scroll, const RankingEntries& shown, bool growsUpwards);

@@ -122,12 +122,14 @@ void ChampionTrainingPanel::SelectEntry(int index) {
 }
 
 void ChampionTrainingPanel::SelectTab(int index) {
+  _autoPicked = false;
   if (std::exchange(_tutoIdx, index) == index) return;
   _puzzleIdx = CurrentList().FirstPlayableIndex();
   RefreshAll();
 }
 
 void ChampionTrainingPanel::SelectPuzzle(int index) {
+  _autoPicked = false;
   if (std::exchange(_puzzleIdx, index) != index) RefreshPuzzles();
 }
 

@@ -47,7 +47,7 @@ class ChampionTrainingPanel : public menu::Window<ChampionTrainingPanel, Champio
 
   int _entryIdx = 0, _tutoIdx = 0, _puzzleIdx = 0;
   bool _hasSelection = false;
-  bool _autoPicked = false;  // no tile was clicked: a reward that turns up may draw the choice to itself
+  bool _autoPicked = false;  // nothing was clicked: a reward that turns up may draw the choice to itself
   TrainingRewards _rewards;
 };
 
