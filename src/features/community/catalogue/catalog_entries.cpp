@@ -3,6 +3,7 @@
 #include "account/cognito_auth_service.h"
 #include "base/maths.h"
 #include "features/community/puzzle_words.h"
+#include "features/parts.h"
 #include "features/social/moderation/report_target.h"
 
 namespace features {
@@ -124,6 +125,7 @@ void CatalogPreview::RenderPreview(const PuzzleData* selected, PuzzleCast cast) 
   std::string description(base::Trim(puzzle.Description));
   SetText(_view.descriptionText,
           description.empty() ? Loc::TOr("communitypz.preview.no_description", "Pas de description.") : description);
+  ScrollToTop(_view.wordsScroll);
   RenderFacts(puzzle);
   SetText(_view.youBoxText, YouSentence(puzzle));
   Util::PaintBox(_view.youBox, _view.youBoxText, _view.YouColors(puzzle));

@@ -20,7 +20,7 @@ struct PuzzleListView : ui::ClosableView {
 
   Ref<Button> createButton, searchClearButton;
   Ref<engine::InputField> searchField;
-  Ref<engine::ScrollView> listScroll;
+  Ref<engine::ScrollView> listScroll, wordsScroll;  // the second: what somebody wrote about the chosen puzzle
   Ref<Object> listContent, emptyBox, previewContent, boardArea, boardFrame;
   Ref<Text> emptyTitleText, emptyBodyText, previewTitleText, previewMetaText;
   Ref<engine::Grid> boardGrid;
@@ -39,12 +39,12 @@ struct PuzzleListView : ui::ClosableView {
   float boardSpacing = 3, boardPadding = 8, maxCellSize = 48;
 
   FIELDS_AFTER(ui::ClosableView, PuzzleListView, createButton, searchField, searchClearButton, listScroll, listContent,
-               emptyBox, emptyTitleText, emptyBodyText, previewContent, previewTitleText, previewMetaText, boardArea,
-               boardFrame, boardGrid, cellTemplate, (boardPreview, MayMiss), tabSelectedBackground, tabSelectedBorder,
-               tabSelectedText, tabIdleBackground, tabIdleBorder, tabIdleText, searchIdleBorder, searchActiveBorder,
-               highlightText, rowBackground, rowBorder, rowSelectedBackground, rowSelectedBorder, cellLight, cellDark,
-               cellHole, cellEnergy, playerRing, enemyRing, playerCrown, enemyCrown, boardSpacing, boardPadding,
-               maxCellSize)
+               emptyBox, emptyTitleText, emptyBodyText, previewContent, previewTitleText, previewMetaText, wordsScroll,
+               boardArea, boardFrame, boardGrid, cellTemplate, (boardPreview, MayMiss), tabSelectedBackground,
+               tabSelectedBorder, tabSelectedText, tabIdleBackground, tabIdleBorder, tabIdleText, searchIdleBorder,
+               searchActiveBorder, highlightText, rowBackground, rowBorder, rowSelectedBackground, rowSelectedBorder,
+               cellLight, cellDark, cellHole, cellEnergy, playerRing, enemyRing, playerCrown, enemyCrown, boardSpacing,
+               boardPadding, maxCellSize)
 
   PuzzleBoxColors TabColors(bool isSelected) const;
   void PaintRow(Part row, bool isSelected) const;

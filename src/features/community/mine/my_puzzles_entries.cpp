@@ -204,6 +204,7 @@ void MyPuzzlesPreview::RenderHint(const PuzzleData& puzzle) {
   else if (puzzle.Status == Hidden) colors = {_view.hintNeutralFill, _view.hintNeutralBorder, _view.hintNeutralText};
   else if (puzzle.Status <= Published) colors = {_view.hintGoldFill, _view.hintGoldBorder, _view.hintGoldText};
   SetText(_view.hintText, Hint(puzzle));
+  ScrollToTop(_view.wordsScroll);
   Util::PaintBox(_view.hintBox, _view.hintText, colors);
 }
 
