@@ -25,6 +25,8 @@ font(fonts/Kanit-Medium ${kanit}/500Medium/Kanit_500Medium.ttf)
 font(fonts/LiberationSans /usr/share/fonts/truetype/liberation/LiberationSans-Regular.ttf)
 set(dejavu /usr/share/fonts/truetype/dejavu/DejaVuSans.ttf)
 font(fonts/DejaVuSans ${dejavu})  # stars, checks and arrows
+set(emoji ${CMAKE_SOURCE_DIR}/node_modules/@expo-google-fonts/noto-emoji)
+font(fonts/NotoEmoji ${emoji}/700Bold/NotoEmoji_700Bold.ttf --quick)  # the other way loses eyes in a face
 configure_file(${dejavu} ${CMAKE_SOURCE_DIR}/build/assets/fonts/developer.ttf COPYONLY)  # for Dear ImGui
 
 # Those of name styles hold the letters of Western Europe; others come from the font of the label.

@@ -38,6 +38,7 @@ constexpr Range rare[] = {
     {0x400, 0x45F},   {0x1E9E, 0x1E9E}, {0x2032, 0x2033}, {0x21BA, 0x21BB}, {0x2248, 0x2248},
     {0x2260, 0x2260}, {0x2264, 0x2265}, {0x2660, 0x2666}, {0x2794, 0x2794}, {0x279C, 0x279C},
 };
+constexpr Range emoji[] = {{0x203C, 0x2B55}, {0x1F000, 0x1FAFF}};  // of a font without letters
 
 struct Baker {
   FT_Library library = nullptr;
@@ -169,9 +170,10 @@ int main(int count, char** arguments) {
   baker.font.name = arguments[2];
   baker.Measure();
   baker.AddBlock();
-  baker.AddLetters(common);
+  bool hasLetters = FT_Get_Char_Index(baker.face, 'A') != 0;
+  baker.AddLetters(hasLetters ? std::span<const Range>(common) : emoji);
   std::size_t commonCount = baker.cells.size();
-  baker.AddLetters(rare);
+  if (hasLetters) baker.AddLetters(rare);
   baker.Pack(commonCount);
   std::filesystem::create_directories(arguments[3]);
   std::string file = std::string(arguments[3]) + "/" + arguments[2] + ".font";

@@ -10,7 +10,8 @@ namespace engine {
 namespace {
 
 constexpr const char* defaultFont = "fonts/Kanit-Medium";
-constexpr const char* standIns[] = {"fonts/LiberationSans", "fonts/DejaVuSans"};  // loaded when a letter is missing
+// Loaded when a letter is missing.
+constexpr const char* standIns[] = {"fonts/LiberationSans", "fonts/DejaVuSans", "fonts/NotoEmoji"};
 
 unsigned removed = 0;
 

@@ -12,9 +12,12 @@ constexpr float smallCapital = 0.8f;
 constexpr float boldAdvance = 0.03f;  // ems that thicker letters need
 constexpr char32_t narrowSpace = 0x202F, ellipsis = 0x2026, partingDot = 0xB7;
 
-bool IsInvisible(char32_t letter) {
-  return letter < 0x20 || base::IsSpace(letter) || letter == 0x200B || letter == 0xFEFF;
+// Also signs that change the emoji before them: its colour, its skin, its flag, or what it is joined with.
+bool HasNoWidth(char32_t letter) {
+  return letter < 0x20 || letter == 0x200B || letter == 0x200D || letter == 0x20E3 || letter == 0xFE0E ||
+         letter == 0xFE0F || letter == 0xFEFF || (letter >= 0x1F3FB && letter <= 0x1F3FF) || letter >= 0xE0020;
 }
+bool IsInvisible(char32_t letter) { return HasNoWidth(letter) || base::IsSpace(letter); }
 bool MayBreakAfter(char32_t letter) {
   return letter == ' ' || letter == '\t' || letter == '-' || letter == 0x200B || letter == 0x2013 || letter == 0x2014;
 }
@@ -41,7 +44,7 @@ Font::Letter ShapeOf(const Font& font, char32_t letter) {
   static constexpr Glyph nothing;
   if (letter == narrowSpace && !font.Own(letter)) letter = ' ';  // its width is cut where it is set
   if (letter == '\t') letter = ' ';
-  if (letter < 0x20 || letter == 0x200B || letter == 0xFEFF) return {&font, &nothing};
+  if (HasNoWidth(letter)) return {&font, &nothing};
   return font.Search(letter);
 }
 
