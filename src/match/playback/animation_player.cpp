@@ -41,13 +41,17 @@ Sequence AnimationPlayer::PlayEvents(core::TurnEvents events, float skipUntilWal
   co_await ended.script;
 }
 
+// Bombs that wait tick on after it, but only a whole turn of the match knows all of them.
 Sequence AnimationPlayer::PlayScript(core::TurnEvents events, float skipUntilWall) {
   struct Ended {
-    const PlaybackSettings& settings;
+    playback::Players& all;
+    bool isWhole;
     ~Ended() {
-      if (settings.AnnouncesResolution) ResolutionPhaseFeed::RaiseEnded();
+      all.smokes.CleanupPreDuelSmokes();
+      if (all.stage.isCancelled || all.stage.isReplay || !isWhole) all.countdowns.StopEverything();
+      if (all.stage.settings.AnnouncesResolution) ResolutionPhaseFeed::RaiseEnded();
     }
-  } ended{*this};
+  } ended{players(), skipUntilWall <= 0};
   playback::TurnScript script(players(), events, skipUntilWall);
   co_await script.Play();
 }

@@ -180,31 +180,24 @@ TEST_CASE("a bomb ticks in the loop of its stage") {
   auto& sounds = theatre.world.Create("Sounds").Add<ui::SoundManager>();
   auto& ticking = theatre.world.Create("Bombs").Add<match::CountdownAudioManager>();
   const content::SpellSO* boom = content::Get().pawns.GetSpellSOById("boom");
-  auto loops = [&] {
-    theatre.Run(0.2f);  // what ends fades
-    std::string all;
-    for (auto* source : sounds.object().AllInChildren<engine::AudioSource>())
-      if (source->loops && source->clip) all += std::string(source->clip->Path()) + " ";
-    return all;
-  };
   auto enter = [&](base::Name pawn, int stage) {
     ticking.EnterState(pawn, *boom, StatusEffectType::BoomCountdown, stage);
   };
   enter("a", 3);
   enter("b", 2);
-  CHECK(loops() == "sounds/bombSlow ");  // both share it
+  CHECK(theatre.Loops() == "sounds/bombSlow ");  // both share it
   enter("a", 1);
-  CHECK(loops() == "sounds/bombSlow sounds/bombFast ");
+  CHECK(theatre.Loops() == "sounds/bombSlow sounds/bombFast ");
   ticking.StopAllLoops("b");
-  CHECK(loops() == "sounds/bombFast ");
+  CHECK(theatre.Loops() == "sounds/bombFast ");
   float loud = sounds.object().AllInChildren<engine::AudioSource>().back()->volume;
   theatre.Run(4);
   CHECK(sounds.object().AllInChildren<engine::AudioSource>().back()->volume < loud);
   enter("a", 0);
-  CHECK(loops() == "");
+  CHECK(theatre.Loops() == "");
   enter("a", 1);
   engine::Destroy(ticking);
-  CHECK(loops() == "");
+  CHECK(theatre.Loops() == "");
 }
 
 TEST_CASE("a king dies when the cards are gone; drawn into a duel, as soon as his own falls") {

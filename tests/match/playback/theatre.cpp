@@ -5,9 +5,11 @@
 #include "base/text.h"
 #include "engine/assets/template.h"
 #include "engine/skeleton/skeleton_graphic.h"
+#include "engine/sound/audio_source.h"
 #include "match/board/board_grid.h"
 #include "match/board/contents/energy_orbs.h"
 #include "match/board/parts/orb_controller.h"
+#include "ui/sound/sound_manager.h"
 
 using namespace engine;
 
@@ -97,6 +99,14 @@ std::string Theatre::OrbDifferencesFrom(const core::GameState& wanted) const {
     return base::Join(orbs, " ", [](const auto& orb) { return orb.first + ":" + std::to_string(orb.second); });
   };
   return shown == lying ? "" : "energy shows " + write(shown) + ", not " + write(lying) + "; ";
+}
+
+std::string Theatre::Loops() {
+  Run(0.2f);  // what ends fades
+  std::string all;
+  for (auto* source : ui::SoundManager::Instance().object().AllInChildren<AudioSource>())
+    if (source->loops && source->clip) all += std::string(source->clip->Path()) + " ";
+  return all;
 }
 
 std::size_t Theatre::ObjectCount() const {

@@ -14,6 +14,7 @@ struct Theatre : Table {
   // What a player would see that isn't as in the state; empty for nothing.
   std::string DifferencesFrom(const core::GameState& wanted) const;
   std::size_t ObjectCount() const;
+  std::string Loops();  // the sounds that go on until somebody ends them
 
   core::GameState* StateBeforeTurn() const override { return const_cast<core::GameState*>(&state); }
   const core::GameState* StateAfterTurn() const override { return &turn.Result->NewState; }

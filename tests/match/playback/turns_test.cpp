@@ -4,6 +4,7 @@
 #include "base/log.h"
 #include "core/preview/spell_preview_scenarios.h"
 #include "engine/skeleton/skeleton_graphic.h"
+#include "engine/sound/audio_clip.h"
 #include "match/board/board_grid.h"
 #include "match/board/contents/aura_zones.h"
 #include "match/playback/theatre.h"
@@ -58,6 +59,10 @@ const std::vector<Scene>& AllTurns() {
   return all;
 }
 
+bool IsBomb(const PendingDelayedSpell& spell) {
+  return !content::Get().pawns.GetSpellSOById(spell.SpellId)->countdownStates.empty();
+}
+
 std::size_t AuraTiles(Theatre& theatre) {
   theatre.Run(0.5f);  // they fade
   return theatre.board->object().AllInChildren<match::TilePulse>().size();
@@ -75,6 +80,7 @@ TEST_CASE("these turns have every kind of event") {
 
 TEST_CASE("a played turn leaves the board as the rules do") {
   base::LogCapture silence;
+  engine::RegisterSounds();
   Theatre theatre;
   for (const Scene& scene : AllTurns()) {
     CAPTURE(scene.title);
@@ -82,6 +88,7 @@ TEST_CASE("a played turn leaves the board as the rules do") {
     theatre.Play();
     CHECK(theatre.RunToEnd() < 60);
     CHECK(theatre.DifferencesFrom(scene.turn.Result->NewState) == "");
+    CHECK(theatre.Loops().empty() == std::ranges::none_of(scene.turn.Result->NewState.PendingDelayedSpells, IsBomb));
     std::size_t zones = AuraTiles(theatre);
     theatre.board->auras().RefreshAuraZoneIndicators(scene.turn.Result->NewState);
     CHECK(zones == AuraTiles(theatre));
@@ -135,6 +142,7 @@ TEST_CASE("an enemy that vanishes before it moves leaves its smoke where it was 
 // Each turn at another moment, so that together they meet all phases.
 TEST_CASE("a turn may begin anywhere, be cancelled or stopped, and leaves nothing behind") {
   base::LogCapture silence;
+  engine::RegisterSounds();
   Theatre theatre;
   int number = 0;
   for (const Scene& scene : AllTurns()) {
@@ -161,10 +169,26 @@ TEST_CASE("a turn may begin anywhere, be cancelled or stopped, and leaves nothin
       if (way == "stopped") theatre.player->StopAllAnimations();
       if (way == "stopped") CHECK_FALSE(theatre.playing.IsRunning());
       CHECK(theatre.RunToEnd() <= length + 1);
+      if (moment > 0) CHECK(theatre.Loops() == "");
       clearAway();
       CHECK(theatre.DifferencesFrom(after) == "");
       CHECK(theatre.ObjectCount() == objects);
       CHECK(engine::TimeScale() == 1);
     }
+  }
+}
+
+TEST_CASE("a turn that is broken off while something loops leaves silence") {
+  base::LogCapture silence;
+  engine::RegisterSounds();
+  Theatre theatre;
+  for (const Scene& scene : AllTurns()) {
+    CAPTURE(scene.title);
+    theatre.Show(scene.turn);
+    theatre.Play();
+    while (theatre.playing.IsRunning() && theatre.Loops().empty()) continue;
+    theatre.player->RequestCancel();
+    theatre.RunToEnd();
+    CHECK(theatre.Loops() == "");
   }
 }

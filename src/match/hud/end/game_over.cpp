@@ -15,6 +15,7 @@
 #include "match/orchestration/solo/game_bootstrapper.h"
 #include "match/orchestration/tower_defence/tower_defence_flow.h"
 #include "match/orchestration/turns/turn_playback.h"
+#include "match/playback/cues/countdown_audio_manager.h"
 #include "match/tournament/tournament_client.h"
 #include "match/tournament/tournament_outcome.h"
 #include "net/economy/economy_channel.h"
@@ -112,6 +113,7 @@ std::function<void()> GameOver::WhileThere(void (GameOver::*action)()) {
 // --- the result -------------------------------------------------------------------------------------------------
 
 void GameOver::OnGameOver(Name winnerId) {
+  for (auto* bombs : world().All<CountdownAudioManager>()) bombs->StopEverything();
   if (GameManager::Instance().IsTowerDefenseMode() || IsShown()) ShowGameOverNow(winnerId);
   else _gameOverRoutine.Restart(*this, ShowGameOverAfterDelay(winnerId));
 }

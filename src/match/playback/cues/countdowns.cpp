@@ -54,13 +54,13 @@ Sequence Countdowns::PlayDelayedSpellTicks(std::vector<core::DelayedSpellTickEve
 
 // Countdowns with more stages than turns take one more step as soon as the present one has been seen.
 Sequence Countdowns::AdvanceCompressedCountdownsToPreparation(TurnEvents ordered) {
-  auto casts = EventsWhere<core::SpellCastEvent>(ordered, [](const core::SpellCastEvent& cast) {
-    return cast.IsDelayed && CountdownStages::IsCompressed(SpellOf(cast.SpellId));
+  auto casts = EventsWhere<core::SpellCastEvent>(ordered, [this](const core::SpellCastEvent& cast) {
+    return cast.IsDelayed && CountdownStages::IsCompressed(SpellOf(cast.SpellId)) &&
+           VisualOf(cast.CasterId, cast.SpellId);  // none once the caster has died
   });
   float seconds = 0;
   for (const core::SpellCastEvent& cast : casts)
-    if (const BombCountdownVisual* visual = VisualOf(cast.CasterId, cast.SpellId))
-      seconds = std::max(seconds, visual->RemainingFirstPlaySeconds());
+    seconds = std::max(seconds, VisualOf(cast.CasterId, cast.SpellId)->RemainingFirstPlaySeconds());
   if (seconds > 0 && _stage.clock.BeginPhase(seconds)) co_await Seconds(seconds);
   if (_stage.isCancelled) co_return;
   for (const core::SpellCastEvent& cast : casts) {

@@ -43,7 +43,6 @@ bool Deaths::IsKing(Name pawnId) const { return _stage.board() && _stage.board()
 // --- what the turn's record of deaths tells ---------------------------------------------------------------------
 
 Sequence Deaths::PlayDeathEvent(DeathEvent death) {
-  _needs.countdowns.StopAllLoops(death.PawnId);
   ClearWhatItLaid(death.PawnId);
   bool isKing = IsKing(death.PawnId);
   if (_stage.turn.HasOwnDeath(death.PawnId) && !isKing) co_return;
@@ -194,6 +193,7 @@ void Deaths::PlayDeathSound(bool isKing) const {
 
 // Its spells that wait, the tiles of its aura, the marks of the champion who hunts by them.
 void Deaths::ClearWhatItLaid(Name pawnId) {
+  _needs.countdowns.StopAllLoops(pawnId);
   _needs.countdowns.CleanupDelayedSpellVisualsForPawn(pawnId);
   BoardRenderer* board = _stage.board();
   if (!board) return;
