@@ -6,6 +6,7 @@
 #include "match/board/board_grid.h"
 #include "match/board/board_renderer.h"
 #include "match/hud/phone/side_card.h"
+#include "match/orchestration/progress/puzzle_progress.h"
 #include "match/orchestration/puzzles/sprint_post.h"
 #include "net/connection/connection.h"
 
@@ -21,8 +22,10 @@ struct AtSprint : AtPuzzles {
     standIn.Command(base::Format("sprint {0} {1}", name, score));
   }
   void SolveFloor(int floor) {
+    std::string puzzle = PuzzleId();
     Solve();
     RunUntil([&] { return Sprint().SprintScore() == floor && IsPlanning(); });
+    CHECK_FALSE(match::PuzzleProgress().IsPuzzleCompleted(puzzle));  // it counts for the sprint only
   }
   void RunOutOfTime() {
     Sprint().duration = Sprint().SprintElapsedSeconds() + 1;

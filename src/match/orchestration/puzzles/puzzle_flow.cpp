@@ -205,13 +205,13 @@ void PuzzleFlow::Decide(bool isSolved) {
 
 void PuzzleFlow::KeepMedal() {
   LastPuzzleMedal = _puzzle->GetMedal(_turnCount);
-  if (std::string id = _puzzle->puzzleId.String(); !id.empty()) {
+  if (std::string id = _puzzle->puzzleId.String(); !id.empty() && !IsInRun()) {
     PuzzleProgress progress;
     progress.SavePuzzleCompleted(id);
     PreviousBestMedal = progress.GetBestMedal(id);
     PuzzleMedal best = std::max(PreviousBestMedal, LastPuzzleMedal);
     if (best != PreviousBestMedal) progress.SaveBestMedal(id, best);
-    if (!IsInRun()) progress.SyncPuzzleProgress(id, best);
+    progress.SyncPuzzleProgress(id, best);
   }
   base::LogInfo(
       Format("[Puzzle] WIN: All conditions met! Turns: {0}, Medal: {1}", _turnCount, base::NameOf(LastPuzzleMedal)));
