@@ -2,6 +2,7 @@
 #include "features/quests/quest_rows.h"
 #include "features/quests/window/quest_window_panel.h"
 #include "features/quests/window/quest_window_view.h"
+#include "features/shop/chests/chest_opening_popup.h"
 #include "menu/in_menu.h"
 #include "menu/shell/destinations.h"
 #include "net/account/player_profile.h"
@@ -60,6 +61,21 @@ TEST_CASE("advanced quests are toasted, and claimed by their cards: one, then al
   CHECK(game.world().All<QuestCardView>().size() == 1);
   game.Do("key Escape; wait 0.4");
   CHECK(!QuestWindowPanel::IsOpenNow());
+}
+
+TEST_CASE("a chest won by a quest appears, also if it is claimed from the notice, or on a page that is left at once") {
+  AtQuests game;
+  game.world().FindObject("QuestToasts")->ClearChildren();
+  game.standIn.Command("quest Ann TOURNAMENT_PLAY 2");
+  game.Run(0.5);
+  SUBCASE("from the notice") { game.Do("click finieButton"); }
+  SUBCASE("on the page") {
+    game.Open();
+    game.ClickClaim("weekly_tournament");
+    game.Do("wait 0.3; key Escape");
+  }
+  game.Run(1);
+  CHECK(ChestOpeningPopup::IsShowing());
 }
 
 TEST_CASE("a claim that is refused or never answered can be made again") {

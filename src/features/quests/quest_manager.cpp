@@ -2,6 +2,8 @@
 
 #include "base/json.h"
 #include "base/storage.h"
+#include "features/quests/quest_facts.h"
+#include "features/quests/window/quest_table.h"
 #include "net/economy/economy_channel.h"
 #include "net/network_manager.h"
 #include "ui/loc/localization_manager.h"
@@ -85,8 +87,12 @@ void QuestManager::HandleQuestsReceived(const QuestList& quests) {
 
 void QuestManager::HandleClaimResult(bool success, const std::string& questKey, int, int) {
   if (!success) return;
-  if (auto quest = std::ranges::find(_quests, questKey, &QuestInfo::QuestKey); quest != _quests.end())
-    quest->Claimed = true;
+  auto quest = std::ranges::find(_quests, questKey, &QuestInfo::QuestKey);
+  bool isKnown = quest != _quests.end();  // else it has ended, and the server pays it unasked
+  if (isKnown) quest->Claimed = true;
+  bool mayBringChest = !isKnown || KindOf(*quest) == QuestRewardKind::Chest;
+  const auto* table = world().Find<QuestTable>();  // asks itself, once the card has turned
+  if (mayBringChest && !(table && table->IsClaiming(questKey))) net::NetworkManager::Instance().economy.GetChests();
   SaveSnapshot(_quests);
   UpdateClaimable();
   OnQuestsUpdated.Raise(_quests);

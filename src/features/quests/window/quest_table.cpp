@@ -56,6 +56,7 @@ void QuestTable::Open(bool allowDeal) {
 }
 
 void QuestTable::Close() {
+  if (IsAnimating()) net::NetworkManager::Instance().economy.GetChests();  // as a card that still turns would have
   StopSequences();
   _isOpen = _dirty = false;
   _animations = 0;

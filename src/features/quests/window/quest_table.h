@@ -17,6 +17,7 @@ class QuestTable : public Component, public ui::RevealsRewards {
   void Close();
   void Rebuild(bool allowDeal);
   bool IsAnimating() const { return _animations > 0; }
+  bool IsClaiming(const std::string& questKey) const { return _pending.contains(questKey); }
   bool IsRevealing() const override { return IsAnimating() || !_pending.empty() || _payout->IsUnderWay(); }
 
   void Frame() override;
