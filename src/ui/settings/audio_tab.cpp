@@ -25,13 +25,18 @@ void Wire(SettingsVolumeRow& row, const Channel& channel) {
   static constexpr float quietest = 0.05f;
   engine::Slider& slider = *row.slider;
   row.WhileAlive(slider.changed, [&](float place) {
-    if (channel.kind == Volumes::Music) SoundManager::Instance().SetMusicMuted(false);
-    SoundManager::Instance().SetVolume(channel.kind, AudioTab::SliderToVolume(place));
+    bool mutesMusic = channel.kind == Volumes::Music && place <= SettingsVolumeRow::Silent;
+    if (channel.kind == Volumes::Music) SoundManager::Instance().SetMusicMuted(mutesMusic);
+    // The speaker beside its title brings the music back, too.
+    SoundManager::Instance().SetVolume(channel.kind, AudioTab::SliderToVolume(mutesMusic ? row.lastAudible : place));
     row.Refresh();
   });
   WhenClicked(row.muteButton, row,
               [&] { slider.Set(slider.value > SettingsVolumeRow::Silent ? 0 : std::max(row.lastAudible, quietest)); });
-  if (channel.sample) slider.object().GetOrAdd<SliderReleaseSfx>().OnReleased = [&] { PlaySample(channel); };
+  slider.object().GetOrAdd<SliderReleaseSfx>().OnReleased = [&] {
+    row.Refresh();
+    if (channel.sample) PlaySample(channel);
+  };
 }
 
 }  // namespace

@@ -43,8 +43,7 @@ void GraphicsTab::WireUiScale(engine::Slider& slider) {
   _view.WhileAlive(slider.changed, [this, &slider, &release](float value) {
     slider.value = UiScaleSettings::Snap(value);
     SetText(_view.uiScaleValue, UiScaleSettings::Label(slider.value));
-    if (!release.Dragging() && slider.CurrentState() != engine::Selectable::State::Pressed)
-      UiScaleSettings::SetValue(slider.value);
+    if (!release.Dragging()) UiScaleSettings::SetValue(slider.value);
   });
 }
 

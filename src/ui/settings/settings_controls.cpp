@@ -114,10 +114,17 @@ void SettingsSwitch::MoveKnob(float step) {
 void SettingsVolumeRow::Refresh() {
   if (!slider) return;
   bool isAudible = slider->value > Silent;
-  if (isAudible) lastAudible = slider->value;
+  const auto* release = slider->object().Get<SliderRelease>();
+  if (isAudible && !(release && release->Dragging())) lastAudible = slider->value;
   SetText(valueText, std::to_string(base::Round(slider->value * 100)));
   SetSprite(muteIcon, isAudible ? soundOn : soundOff);
   SetColor(muteIcon, isAudible ? normalColor : mutedColor);
+}
+
+// The slider beside it hears of a press first.
+bool SliderRelease::Dragging() const {
+  const auto* slider = object().Get<engine::Slider>();
+  return _down || (slider && slider->CurrentState() == engine::Selectable::State::Pressed);
 }
 
 void SliderRelease::PointerUp(engine::PointerEvent& event) {

@@ -112,7 +112,7 @@ struct SettingsVolumeRow : engine::Component {
   engine::Ref<engine::Picture> muteIcon;
   engine::Ref<engine::Sprite> soundOn, soundOff;
   base::Color mutedColor = Rgb(0xE07888), normalColor = Rgb(0xEEF0FA);
-  float lastAudible = 0.8f;
+  float lastAudible = 0.8f;  // where the slider was let go
   FIELDS(SettingsVolumeRow, slider, valueText, muteButton, muteIcon, soundOn, soundOff, mutedColor, normalColor,
          lastAudible)
 
@@ -123,7 +123,7 @@ struct SettingsVolumeRow : engine::Component {
 class SliderRelease : public engine::Component, public engine::PressHandler, public engine::DragHandler {
  public:
   std::function<void()> OnReleased;
-  bool Dragging() const { return _down; }
+  bool Dragging() const;
 
   void PointerDown(engine::PointerEvent&) override { _down = true; }
   void PointerUp(engine::PointerEvent& event) override;

@@ -62,7 +62,7 @@ TEST_CASE("a volume is the square of its slider, and comes back after muting") {
   CHECK(volume() == doctest::Approx(0.16));
   CHECK(row.valueText->text == "40");
   row.muteButton->Invoke();
-  CHECK(volume() == 0);
+  CHECK(row.valueText->text == "0");
   row.muteButton->Invoke();
   CHECK(row.slider->value == 0.4f);
 }
@@ -78,6 +78,16 @@ TEST_CASE("music that was silenced beside its title shows as silent in the setti
   row.muteButton->Invoke();
   CHECK(row.valueText->text == "40");
   CHECK_FALSE(sound.MusicMuted());
+  CHECK(sound.Volume(ui::Volumes::Music) == doctest::Approx(0.16));
+}
+
+TEST_CASE("music that was silenced in the settings comes back beside its title, as loud as before") {
+  InMenu game;
+  auto& sound = ui::SoundManager::Instance();
+  sound.SetVolume(ui::Volumes::Music, 0.16f);
+  game.Do("click Options; click tabAudio; drag musicVolume/rect/slider/rect/handle musicVolume/rect/muteButton");
+  CHECK(sound.MusicMuted());
+  sound.SetMusicMuted(false);
   CHECK(sound.Volume(ui::Volumes::Music) == doctest::Approx(0.16));
 }
 
