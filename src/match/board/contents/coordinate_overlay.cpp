@@ -27,6 +27,12 @@ void CoordinateOverlay::HideCoordinateOverlay() {
   for (const auto& label : std::exchange(_labels, {})) engine::Destroy(label);
 }
 
+void CoordinateOverlay::Refresh() {
+  if (!_isVisible) return;
+  HideCoordinateOverlay();
+  ShowCoordinateOverlay();
+}
+
 void CoordOverlayButton::Started() {
   if (!boardRenderer) boardRenderer = world().Find<BoardRenderer>();
   engine::WhenClicked(object().Get<engine::Button>(), *this, [this] {

@@ -21,6 +21,7 @@ class CoordinateOverlay {
   void ToggleCoordinateOverlay() { _isVisible ? HideCoordinateOverlay() : ShowCoordinateOverlay(); }
   void ShowCoordinateOverlay();
   void HideCoordinateOverlay();
+  void Refresh();  // for another ground
 
  private:
   Object& _board;
