@@ -92,6 +92,7 @@ constexpr Shown screens[] = {
     {"puzzles", "tutoTioo1", 1, "wait 5; move PanelPastillePersonnageBlue/Slot"},
     {"puzzles", "medals", 5},
     {"puzzles", "sprint", 5},
+    {"puzzles", "sprint", 1, "wait 5; click ButtonShowOrder; wait 1"},
     {"lesson-hall", "3 duel"},
     {"lesson", "duel"},
     {"lesson", "select 4 move.change", 12},

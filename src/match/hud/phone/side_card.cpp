@@ -8,6 +8,7 @@
 #include "match/board/ground/camera_controller.h"
 #include "match/hud/frame/turn_info_bar.h"
 #include "match/hud/game_hud.h"
+#include "match/hud/resolution/spell_phase_order_panel.h"
 #include "match/orchestration/game_manager.h"
 #include "match/playback/duels/duel_animation_controller.h"
 #include "ui/notice/on_screen.h"
@@ -33,11 +34,18 @@ bool SideCard::HidesDuel() const {
          });
 }
 
+bool SideCard::HidesSpellOrder() const {
+  const auto* order = world().Find<SpellPhaseOrderPanel>();
+  return order && order->IsOpen() && ui::Meet(ui::OnScreen(object()), ui::OnScreen(*order->window));
+}
+
 void SideCard::Late() {
   constexpr float gap = 0.01f, fadesPerSecond = 5;
+  bool givesWay = HidesDuel() || HidesSpellOrder();
   engine::Group& group = engine::GroupOf(object());
   group.alpha =
-      base::MoveTowards(group.alpha, HidesDuel() ? 0 : 1, fadesPerSecond * static_cast<float>(engine::Time().delta));
+      base::MoveTowards(group.alpha, givesWay ? 0 : 1, fadesPerSecond * static_cast<float>(engine::Time().delta));
+  group.blocksPointer = !givesWay;
   float down = TurnInfoBar::Lowered() - RaisedOffPlan();
   SetPosition(object(), transform().AnchoredPosition() - Vec2{0, down - std::exchange(_down, down)});
   if (!IsActive(_last)) _last = this;  // the one that came later is gone again

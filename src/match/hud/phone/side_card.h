@@ -1,7 +1,7 @@
 #pragma once
 // Marks the card that a kind of match hangs beside the player's column, such as a puzzle's panel. The board stands
-// beside it, and a duel that is fought under it is seen all the same. On phones it reaches under the players' bar, and
-// the banners there give way to it.
+// beside it, and a duel that is fought under it is seen all the same, as is the order of the spells. On phones it
+// reaches under the players' bar, and the banners there give way to it.
 
 #include "match/common.h"
 
@@ -21,6 +21,7 @@ class SideCard : public Component {
  private:
   float RaisedOffPlan() const;
   bool HidesDuel() const;
+  bool HidesSpellOrder() const;
 
   static inline Ref<SideCard> _last;
   Ref<CameraController> _view;
