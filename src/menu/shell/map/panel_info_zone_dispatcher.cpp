@@ -72,6 +72,8 @@ void Dispatcher::Hide(Ref<BuildingHoverGlow> building, bool isTouch) {
   if (building && building != _currentTarget) return;
   _pointerOnBuilding = false;
   PointerLeft(isTouch);
+  constexpr double toReadIt = 2;  // a tap only shows it once the finger is gone
+  if (isTouch && _hideAt) *_hideAt += toReadIt;
 }
 
 void Dispatcher::Pin(Ref<BuildingHoverGlow> building) {
