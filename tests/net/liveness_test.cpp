@@ -65,6 +65,13 @@ TEST_CASE("an idle connection is checked now and then") {
     CHECK(UntilNextSocket(client) == doctest::Approx(0.2).epsilon(0.6));
     CHECK(client.signIn.refreshes == 1);
   }
+  SUBCASE("its player signs out before the answer") {
+    client.Wait(240.1);
+    client.signIn.token.clear();
+    client.network->Disconnect();
+    client.Wait(10);
+    CHECK_FALSE(client.network->reconnection.IsRunning());
+  }
 }
 
 TEST_CASE("a request without an answer shows within seconds that the server is gone") {

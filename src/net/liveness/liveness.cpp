@@ -90,7 +90,7 @@ void Liveness::FinishCheck() {
   bool isAnswered = _server.LastReceived() >= _checkedAt;
   if (!isAnswered && base::Uptime() - _checkedAt < AliveTimeoutSeconds) return;
   _checkedAt = none;
-  if (isAnswered || _game.IsPlayed() || _reconnection.IsRunning()) return;
+  if (isAnswered || _game.IsPlayed() || _reconnection.IsRunning() || _signIn.IdToken().empty()) return;
   base::LogWarning(base::Format("[Reconnect] Aucune réponse au ping depuis {0}s hors partie : socket considérée morte.",
                                 AliveTimeoutSeconds));
   _server.Drop();  // to the system a socket whose other end is gone counts as open for a long time
