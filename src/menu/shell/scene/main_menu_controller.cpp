@@ -11,6 +11,7 @@
 #include "menu/shell/scene/game_scene.h"
 #include "net/lobby/lobby_channel.h"
 #include "net/match/match_channel.h"
+#include "net/match/spectator_channel.h"
 #include "net/network_manager.h"
 #include "ui/loc/loc.h"
 #include "ui/settings/settings_panel.h"
@@ -25,7 +26,8 @@ void MainMenuController::Created() {
   WhileAlive(account::CognitoAuthService::UsernameChanged, &MainMenuController::Greet);
   WhileAlive(status->entered, [this](MenuState state) {
     SetActive(mainMenuPanel, state != MenuState::Draft);
-    if (state == MenuState::Draft && notices) notices->HideInvitations();
+    bool isOwnDraft = state == MenuState::Draft && !NetworkManager::Instance().spectating.IsWatching();
+    if (isOwnDraft && notices) notices->HideInvitations();
   });
 }
 
