@@ -5,6 +5,7 @@
 #include "menu/shell/destinations.h"
 #include "menu/shell/social_windows.h"
 #include "net/lobby/lobby_channel.h"
+#include "net/match/spectator_channel.h"
 #include "net/network_manager.h"
 #include "net/social/friends_channel.h"
 #include "ui/loc/loc.h"
@@ -51,9 +52,11 @@ void SocialNotices::OnInviteReceived(const net::Text&, const net::Text& fromUser
 }
 
 void SocialNotices::Answer(bool accept) {
+  NetworkManager& network = NetworkManager::Instance();
   HideOwnInvitation();
   if (accept) match::TournamentClient::ExitLobbyMode(true);
-  NetworkManager::Instance().lobby.RespondLobbyInvite(_pendingInviteLobbyId, accept);
+  if (accept && network.spectating.IsWatching()) network.spectating.LeaveSpectate();
+  network.lobby.RespondLobbyInvite(_pendingInviteLobbyId, accept);
 }
 
 void SocialNotices::OnInviteCancelled(const std::string& lobbyId, const std::string&, const std::string& fromUsername,
