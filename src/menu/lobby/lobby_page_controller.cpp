@@ -196,9 +196,8 @@ void LobbyPageController::TakeRequest() {
   std::string gameMode = TakeStored(Hub::PREF_PENDING_LOBBY_MODE), intent = TakeStored(Hub::PREF_PENDING_LOBBY_INTENT);
   if (gameMode.empty() || !_model.IsFree()) return CloseInvitePanel();
   ChooseGameMode(gameMode);
-  EnterMode(intent == Hub::LOBBY_INTENT_INVITE ? Rail::Friend
-            : intent == Hub::LOBBY_INTENT_BOT  ? Rail::Bot
-                                               : Rail::Ranked);
+  bool isForBot = intent == Hub::LOBBY_INTENT_BOT && PendingLobbyInvites::Entries().empty();
+  EnterMode(intent == Hub::LOBBY_INTENT_INVITE ? Rail::Friend : isForBot ? Rail::Bot : Rail::Ranked);
 }
 
 void LobbyPageController::OnModeRailPicked(int mode) {
