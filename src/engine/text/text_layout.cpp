@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/text.h"
+#include "engine/text/emoji.h"
 
 namespace engine {
 namespace {
@@ -12,10 +13,8 @@ constexpr float smallCapital = 0.8f;
 constexpr float boldAdvance = 0.03f;  // ems that thicker letters need
 constexpr char32_t narrowSpace = 0x202F, ellipsis = 0x2026, partingDot = 0xB7;
 
-// Also signs that change the emoji before them: its colour, its skin, its flag, or what it is joined with.
 bool HasNoWidth(char32_t letter) {
-  return letter < 0x20 || letter == 0x200B || letter == 0x200D || letter == 0x20E3 || letter == 0xFE0E ||
-         letter == 0xFE0F || letter == 0xFEFF || (letter >= 0x1F3FB && letter <= 0x1F3FF) || letter >= 0xE0020;
+  return letter < 0x20 || letter == 0x200B || letter == 0xFEFF || ChangesEmoji(letter);
 }
 bool IsInvisible(char32_t letter) { return HasNoWidth(letter) || base::IsSpace(letter); }
 bool MayBreakAfter(char32_t letter) {

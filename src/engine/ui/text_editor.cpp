@@ -3,12 +3,21 @@
 #include <algorithm>
 
 #include "base/text.h"
+#include "engine/text/emoji.h"
 
 namespace engine {
 namespace {
 
 bool IsOfWord(char32_t letter) {
-  return base::IsLetter(letter) || base::IsDigit(letter) || base::IsCombiningMark(letter);
+  return base::IsLetter(letter) || base::IsDigit(letter) || (base::IsCombiningMark(letter) && !ChangesEmoji(letter));
+}
+
+// The place so many letters away. What changes an emoji goes with it.
+std::size_t Beside(std::size_t caret, int way, const std::u32string& letters) {
+  auto size = static_cast<std::ptrdiff_t>(letters.size());
+  auto place = std::clamp<std::ptrdiff_t>(static_cast<std::ptrdiff_t>(caret) + way, 0, size);
+  while (place > 0 && place < size && ChangesEmoji(letters[static_cast<std::size_t>(place)])) place += way < 0 ? -1 : 1;
+  return static_cast<std::size_t>(place);
 }
 
 }  // namespace
@@ -32,8 +41,7 @@ void TextEditor::MoveTo(std::size_t place, bool selects) {
 
 void TextEditor::Move(int letters, bool selects) {
   if (HasSelection() && !selects) return MoveTo(letters < 0 ? From() : To(), false);
-  auto place = static_cast<std::ptrdiff_t>(_caret) + letters;
-  MoveTo(static_cast<std::size_t>(std::max<std::ptrdiff_t>(place, 0)), selects);
+  MoveTo(Beside(_caret, letters, _letters), selects);
 }
 
 void TextEditor::MoveWord(int way, bool selects) { MoveTo(WordEnd(_caret, way), selects); }
@@ -59,10 +67,7 @@ void TextEditor::Write(std::string_view text) {
   MoveTo(from + written.size(), false);
 }
 
-void TextEditor::Erase(int letters) {
-  auto place = static_cast<std::ptrdiff_t>(_caret) + letters;
-  EraseTo(static_cast<std::size_t>(std::clamp<std::ptrdiff_t>(place, 0, static_cast<std::ptrdiff_t>(_letters.size()))));
-}
+void TextEditor::Erase(int letters) { EraseTo(Beside(_caret, letters, _letters)); }
 
 void TextEditor::EraseWord(int way) { EraseTo(WordEnd(_caret, way)); }
 

@@ -42,6 +42,11 @@ TEST_CASE("writing, erasing and selecting by letters and words") {
   CHECK(after([&] { editor.Write("pré\n!"); }) == "le pré!|");
   CHECK(after([&] { editor.SelectAll(); }) == "[le pré!|");
   CHECK(after([&] { editor.Erase(-1); }) == "|");
+  editor.Write("a❤️👍🏽");  // each is two signs
+  CHECK(after([&] { editor.Erase(-1), editor.Move(-1, false), editor.Erase(-1); }).starts_with("|"));
+  CHECK(after([&] { editor.Erase(1); }) == "|");
+  editor.Write("a ❤️");
+  CHECK(after([&] { editor.EraseWord(-1); }) == "|");
   editor.limit = 4;
   CHECK(after([&] { editor.Write("abcdef"); }) == "abcd|");
   editor.MoveTo(2, true);
