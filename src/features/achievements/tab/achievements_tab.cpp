@@ -69,7 +69,7 @@ void AchievementsTab::HandleAchievements(const std::string&, const std::optional
 }
 
 void AchievementsTab::HandleAchievementDisplay(const std::string& titleApi, const std::vector<std::string>& showcase) {
-  if (!_player->IsSelfTarget()) return;
+  if (!_player->IsSelfTarget() || (titleApi == _titleApi && showcase == _showcase)) return;
   _titleApi = titleApi;
   _showcase = showcase;
   Refresh();
