@@ -183,11 +183,12 @@ void TooltipManager::SetActiveTrigger(engine::Ref<engine::Component> trigger) {
 void TooltipManager::Late() {
   if (!IsVisible()) return;
   if (IsBlocked()) return Hide();
-  // On phones a tap that closes it is meant for nothing below. The finger that asked for it still feels what it
-// touches.
-  engine::CanvasOf(*this)->takesPointer = content::DevicePlatform::IsMobile() && InputHelper::TouchCount() == 0;
-  bool isTapped =
-      content::DevicePlatform::IsMobile() && world().clock().frame > _showFrame && InputHelper::PrimaryPressed();
+  // On phones a tap that closes it is meant for nothing below. The finger that asked for it still feels what lies
+// there.
+  bool isPhone = content::DevicePlatform::IsMobile();
+  engine::CanvasOf(*this)->takesPointer = isPhone && InputHelper::TouchCount() == 0;
+  bool isPressed = InputHelper::PrimaryPressed() || InputHelper::TouchPressedThisFrame();
+  bool isTapped = isPhone && world().clock().frame > _showFrame && isPressed;
   bool isPinch = InputHelper::TouchCount() > 1;  // what its first finger came upon would hide the view that it moves
   if (isPinch || (isTapped && !IsTapOnTrigger())) Hide();
 }
