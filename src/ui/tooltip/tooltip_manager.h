@@ -22,6 +22,8 @@ struct RichTooltipContent;
 
 class TooltipManager : public engine::Component {
  public:
+  static constexpr int stepOrder = 910;  // behind the sounds, which ask what a press has met
+
   engine::Ref<SimpleTooltip> tooltipPanel;
   float margin = 10;                                        // pixels
   std::vector<engine::Ref<engine::Object>> blockingPanels;  // no tooltip shows while one of these does
