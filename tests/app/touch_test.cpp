@@ -7,6 +7,7 @@
 #include "match/board/pawns/board_pawns.h"
 #include "match/input/action_arrow_renderer.h"
 #include "match/input/spell_planning.h"
+#include "ui/notice/on_screen.h"
 #include "ui/tooltip/tooltip_manager.h"
 
 using namespace match;
@@ -168,14 +169,19 @@ TEST_CASE_FIXTURE(AtPhone, "a tap on a tooltip closes it, and is meant for nobod
   SUBCASE("while a champion is selected") {}
   SUBCASE("while he aims a spell") { input->spells().SelectSpellById("swap"); }
   ui::TooltipManager& tooltips = *ui::TooltipManager::Instance();
-  Vec2 below = PixelOf(monkey.Position) - Vec2{0, 60};
-  tooltips.ShowSpellTooltip("Banane", "Elle glisse.", {below.x, below.y}, true);
-  Run(0.2);
-  Click(monkey.Position);
-  Run(0.2);
-  CHECK_FALSE(tooltips.IsVisible());
-  CHECK(Plan().empty());
-  CHECK(input->selectedPawnId == shark.Id);
+  for (Vec2 place : {PixelOf(monkey.Position), ui::OnScreen(*hud->PastilleRect(monkey.Id)).Center()})
+    for (double held : {0.0, 0.2}) {
+      CAPTURE(held);
+      tooltips.ShowSpellTooltip("Banane", "Elle glisse.", {place.x, place.y - 60}, true);
+      Run(0.2);
+      Finger(DeviceEvent::Down, place);
+      if (held > 0) Run(held);
+      Finger(DeviceEvent::Up, place);
+      Run(0.2);
+      CHECK_FALSE(tooltips.IsVisible());
+      CHECK(Plan().empty());
+      CHECK(input->selectedPawnId == shark.Id);
+    }
 }
 
 TEST_CASE_FIXTURE(AtPhone, "a finger that aims leaves the camera alone, and casts where it is lifted") {

@@ -124,7 +124,9 @@ void PawnHover::UpdatePastilleHover(const GameManager& game) {
   bool isOtherKind = hovered.pawnId && hovered.typeKey != hud.focus.hoveredTypeKey;
   if (hovered.pawnId != hud.focus.hoveredPastillePawnId || isOtherKind) HoverPastille(hovered, game);
 
-  if (under.pawnId && !under.isEnemy && PastilleClickThisFrame()) ToggleSelection(under.pawnId);
+  if (InputHelper::PrimaryPressed() || InputHelper::TouchPressedThisFrame()) _pressedPawnId = under.pawnId;
+  bool isPressed = under.pawnId && under.pawnId == _pressedPawnId;  // not a tooltip that lay over it
+  if (isPressed && !under.isEnemy && PastilleClickThisFrame()) ToggleSelection(under.pawnId);
   const Pawn* enemy = hovered.typeKey ? game.CurrentState()->FindPawn(hovered.pawnId) : nullptr;
   _tooltips.Follow(hovered.pastille, enemy, pointer);
 }

@@ -43,6 +43,7 @@ class PawnHover : public HudPanel {
   const EnemyGroups* Groups(const GameManager& game) const;
 
   EnemyTooltips _tooltips{*this};
+  Name _pressedPawnId;     // by its pastille
   double _selectedAt = 0;  // by a click on a pastille
 };
 
