@@ -191,7 +191,10 @@ TEST_CASE_FIXTURE(AtPhone, "a finger that aims leaves the camera alone, and cast
   REQUIRE(input->SelectedSpell());
   Position target = Own("narkuss").Position;  // for a swap
   Vec2 seen = PixelOf(target);
-  Do("press " + PlaceOf({target.X, target.Y + 2}) + "; move " + PlaceOf(target) + "; wait 0.2");
+  std::string from = PlaceOf({target.X, target.Y + 2});
+  SUBCASE("from somewhere on the board") {}
+  SUBCASE("from the spell's button") { from = PlaceOf(hud->SpellButtonRect(0)); }
+  Do("press " + from + "; move " + PlaceOf(target) + "; wait 0.2");
   CHECK((PixelOf(target) - seen).Length() < 2);
   CHECK(Plan().empty());
   Do("release " + PlaceOf(target) + "; wait 0.2");

@@ -192,7 +192,7 @@ bool PlayerInputController::HasClicked() const {
          (!InputHelper::IsTouchActive() && InputHelper::PrimaryPressed());
 }
 
-// A finger that came down on a panel or a tooltip has aimed at nothing.
+// A tap on a panel or a tooltip has aimed at nothing.
 bool PlayerInputController::HasLetGo() const {
   bool isFinger = gestureDetector && InputHelper::TouchReleasedThisFrame();
   return isFinger ? gestureDetector->WasTapThisFrame : InputHelper::PrimaryReleased();

@@ -43,8 +43,10 @@ bool TouchGestureDetector::FollowFinger(Vec2 at) {
                .start = at,
                .last = at,
                .startTime = world().clock().realTime};
-  else if (!_finger.isDragging && SingleFingerPanEnabled && (at - _finger.start).Length() > Slip())
-    _finger.isDragging = true, _finger.last = at;
+  else if (!_finger.isDragging && (at - _finger.start).Length() > Slip()) {
+    if (SingleFingerPanEnabled) _finger.isDragging = true, _finger.last = at;
+    else _finger.beganOverUi = false;  // it aims, from the spell's button on
+  }
   if (!_finger.isDragging) return false;
   if (!_finger.beganOverUi) PanScreenDelta = at - _finger.last;
   _finger.last = at;
