@@ -23,6 +23,7 @@ class BoardPointer {
   Position Ground() const; // whoever stands before it
   Vec2 Place() const;      // in the world
   Vec2 TilePlace() const;  // the same, as far below as the ground is that the player means
+  void ForgetPress() { _pressed.reset(); }  // the board moves away under the fingers
   template <class T>
   T* Find() const {  // on whatever can be pointed at there
     engine::FindColliders(_input.world(), Place(), _found);

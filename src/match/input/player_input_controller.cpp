@@ -137,7 +137,7 @@ void PlayerInputController::Frame() {
 
   bool isAiming = CurrentState == InputState::SpellTargeting && SelectedSpell();
   if (gestureDetector) gestureDetector->SingleFingerPanEnabled = !isAiming;
-  if (gestureDetector && gestureDetector->IsGesturing) return;
+  if (gestureDetector && gestureDetector->IsGesturing) return _parts->pointer.ForgetPress();
   if (InputHelper::IsPointerOverUI()) return _parts->hover.Leave();
 
   if (!isAiming && HasClicked() && !IsLongPress() && !IsCovered()) HandleClick();
