@@ -171,7 +171,7 @@ void Pointers::Press(Pointer& pointer) {
   _lastPress = clicked ? now : -1;
   _lastPlace = event.position;
   _lastTarget = pointer.clickTarget;
-  _couldClick = false;
+  _couldClick = true;  // until it is let go: a second finger may come before
   _wasOverUi = pointer.isOverUi;
 }
 

@@ -247,6 +247,10 @@ TEST_CASE("a double click is two presses at one place; who presses here and ther
   CHECK_FALSE(isSecondHalf({90, 70}));
   table.button->Add<Button>().isInteractable = false;
   for (int i = 0; i < 2; ++i) CHECK_FALSE(isSecondHalf({20, 20}));
+
+  Quick phone(0);
+  phone.Run({{Down, 0, {20, 20}}, {Down, 1, {20, 20}}});  // before the first one is lifted
+  CHECK(phone.world.System<Pointers>().IsSecondHalf());
 }
 
 TEST_CASE("the wheel turns what lies below the mouse") {
