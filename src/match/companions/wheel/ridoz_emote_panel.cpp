@@ -75,7 +75,8 @@ Sequence RidozEmotePanel::Open() {
 
 Sequence RidozEmotePanel::Close() {
   if (canvasGroup) canvasGroup->isInteractable = false;
-  co_await engine::Tween(closeDuration, [this](float t) { ShowOpened(1 - base::Smoothstep(t)); });
+  float from = canvasGroup ? canvasGroup->alpha : 1;  // it may be closing already
+  co_await engine::Tween(closeDuration, [this, from](float t) { ShowOpened(from * (1 - base::Smoothstep(t))); });
   if (canvasGroup) canvasGroup->blocksPointer = false;
   _isOpen = false;
 }
