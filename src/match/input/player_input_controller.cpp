@@ -300,7 +300,7 @@ void PlayerInputController::SubmitTurn() {
   if (game.TurnSubmitted || game.IsPuzzlePlayLocked) return;
   bool goesOn = game.IsTDMultiplayerMode() && !game.IsPlayerReady;
   if (!goesOn) {
-    DeselectCurrentPawn();
+    ResetForTeamSwap();
     SetState(InputState::WaitingForTurn);
     if (game.board)
       for (const Pawn& pawn : game.CurrentState()->GetPlayerPawns(game.localPlayerId))

@@ -138,7 +138,8 @@ void PawnHover::HoverPastille(const PawnColumns::Hit& hit, const GameManager& ga
   hud.focus.hoveredPastillePawnId = hit.pawnId;
   hud.OnHoveredPastilleChanged.Raise(hit.pawnId);
   if (!hit.pawnId) {  // the board may have told of its pawn before
-    const Pawn* pawn = InputHelper::IsPointerOverUI() ? nullptr : hud.inputController->HoveredPawn();
+    if (InputHelper::IsPointerOverUI()) return hud.inputController->hover().Clear();
+    const Pawn* pawn = hud.inputController->HoveredPawn();
     return pawn ? OnPawnHover(*pawn) : void();
   }
   hud.focus.hoveredPawnId = hit.pawnId;
