@@ -44,8 +44,10 @@ bool TouchGestureDetector::FollowFinger(Vec2 at) {
                .last = at,
                .startTime = world().clock().realTime};
   else if (!_finger.isDragging && (at - _finger.start).Length() > Slip()) {
-    if (SingleFingerPanEnabled) _finger.isDragging = true, _finger.last = at;
-    else _finger.beganOverUi = false;  // it aims, from the spell's button on
+    _finger.isDragging = SingleFingerPanEnabled;
+    _finger.last = at;
+    // Who aims may begin on the spell's button, and a tooltip has gone by now.
+    _finger.beganOverUi = _finger.isDragging && InputHelper::IsScreenPointOverUI(_finger.start);
   }
   if (!_finger.isDragging) return false;
   if (!_finger.beganOverUi) PanScreenDelta = at - _finger.last;
