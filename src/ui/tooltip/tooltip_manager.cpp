@@ -183,8 +183,7 @@ void TooltipManager::SetActiveTrigger(engine::Ref<engine::Component> trigger) {
 void TooltipManager::Late() {
   if (!IsVisible()) return;
   if (IsBlocked()) return Hide();
-  // On phones a tap that closes it is meant for nothing below. The finger that asked for it still feels what lies
-// there.
+  // On phones a tap on it is meant for nothing below. The finger that asked for it still feels what lies there.
   bool isPhone = content::DevicePlatform::IsMobile();
   engine::CanvasOf(*this)->takesPointer = isPhone && InputHelper::TouchCount() == 0;
   bool isPressed = InputHelper::PrimaryPressed() || InputHelper::TouchPressedThisFrame();
