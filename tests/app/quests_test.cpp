@@ -74,6 +74,13 @@ TEST_CASE("a chest won by a quest appears, also if it is claimed from the notice
     game.ClickClaim("weekly_tournament");
     game.Do("wait 0.3; key Escape");
   }
+  SUBCASE("on a tab that is left before the answer") {
+    game.standIn.Command("quest Ann WIN_GAMES 6");
+    game.Open();
+    game.standIn.Command("fault Ann questClaimResult Hold 1 700");
+    game.ClickClaim("weekly_win");
+    game.Do("click TabTournament");
+  }
   game.Run(1);
   CHECK(ChestOpeningPopup::IsShowing());
 }

@@ -219,6 +219,7 @@ void QuestTable::DropOverdueClaims() {
   RefreshHeader();
   _dirty = true;
   QuestManager::Refresh();
+  net::NetworkManager::Instance().economy.GetChests();  // only the answer may have been lost
   FlushDirty();
 }
 

@@ -17,10 +17,12 @@ class QuestTable : public Component, public ui::RevealsRewards {
   void Close();
   void Rebuild(bool allowDeal);
   bool IsAnimating() const { return _animations > 0; }
-  bool IsClaiming(const std::string& questKey) const { return _pending.contains(questKey); }
+  // With a card that will turn: another tab may have none.
+  bool IsClaiming(const std::string& questKey) const { return _pending.contains(questKey) && CardOf(questKey); }
   bool IsRevealing() const override { return IsAnimating() || !_pending.empty() || _payout->IsUnderWay(); }
 
   void Frame() override;
+  void Disabled() override { Close(); }  // a match begins, and the scene goes
 
  private:
   void Subscribe();
