@@ -113,7 +113,7 @@ std::function<void()> GameOver::WhileThere(void (GameOver::*action)()) {
 // --- the result -------------------------------------------------------------------------------------------------
 
 void GameOver::OnGameOver(Name winnerId) {
-  for (auto* bombs : world().All<CountdownAudioManager>()) bombs->StopEverything();
+  CountdownAudioManager::SilenceAll(world());
   if (GameManager::Instance().IsTowerDefenseMode() || IsShown()) ShowGameOverNow(winnerId);
   else _gameOverRoutine.Restart(*this, ShowGameOverAfterDelay(winnerId));
 }

@@ -14,6 +14,7 @@
 #include "match/orchestration/progress/puzzle_progress.h"
 #include "match/orchestration/turns/resolution_speed.h"
 #include "match/orchestration/turns/turn_playback.h"
+#include "match/playback/cues/countdown_audio_manager.h"
 #include "ui/sound/sound_manager.h"
 
 namespace match {
@@ -192,6 +193,7 @@ void PuzzleFlow::PrepareNextTurn() {
 // The turn stays submitted: there is no next one.
 void PuzzleFlow::Decide(bool isSolved) {
   if (isSolved) KeepMedal();
+  CountdownAudioManager::SilenceAll(_match.orchestrator.world());
   if (IsInRun()) return run->Take(isSolved);
   _match.IsPuzzlePlayLocked = true;
   base::LogInfo(isSolved ? "Puzzle solved!" : "Puzzle failed!");

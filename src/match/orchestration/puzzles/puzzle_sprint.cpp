@@ -11,6 +11,7 @@
 #include "match/board/ground/map_manager.h"
 #include "match/orchestration/progress/progress.h"
 #include "match/orchestration/puzzles/sprint_post.h"
+#include "match/playback/cues/countdown_audio_manager.h"
 #include "net/network_manager.h"
 #include "net/puzzles/sprint_channel.h"
 #include "ui/sound/sound_manager.h"
@@ -203,6 +204,7 @@ void PuzzleSprint::RestartCurrentSprintPuzzle() {
 }
 
 void PuzzleSprint::EndSprint() {
+  CountdownAudioManager::SilenceAll(_match.orchestrator.world());
   ui::SoundManager::Sfx(&ui::Sounds::sprintTimeUp);
   ui::SoundManager::Instance().PlayMenuMusic();
   engine::SetTimeScale(1);

@@ -77,6 +77,10 @@ void CountdownAudioManager::StopEverything() {
   while (!_loops.empty()) StopAllLoops(_loops.back().pawnId);
 }
 
+void CountdownAudioManager::SilenceAll(engine::World& world) {
+  for (auto* countdowns : world.All<CountdownAudioManager>()) countdowns->StopEverything();
+}
+
 // --- volume -----------------------------------------------------------------------------------------------------
 
 void CountdownAudioManager::ResetFade(const LoopSound& loop) {

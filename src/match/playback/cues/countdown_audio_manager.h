@@ -13,6 +13,7 @@ class CountdownAudioManager : public Component {
   void Expire(Name pawnId, const content::SpellSO& spell, StatusEffectType type);
   void StopAllLoops(Name pawnId);  // it died
   void StopEverything();
+  static void SilenceAll(engine::World& world);  // a result lies over the board
 
   void Frame() override;
   void Disabled() override { StopEverything(); }
