@@ -103,10 +103,8 @@ void BoardRenderer::SetMatch(const MatchInfo& match) {
 
 void BoardRenderer::RenderBoard(const GameState& state, bool skipGround) {
   ClearBoard();
-  if (!skipGround) {
-    RenderGround(state);
-    coordinates().Refresh();
-  }
+  if (!skipGround) RenderGround(state);
+  coordinates().Refresh();
   pawns().Render(state);
   orbs().Render(state);
   delayedSpells().RenderDelayedSpellVisuals(state);
