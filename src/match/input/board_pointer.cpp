@@ -61,7 +61,7 @@ BoardPointer::Target BoardPointer::Under() const {
     Target target = Look();
     _seen = Seen{.pixel = pixel, .pawnId = target.pawn ? target.pawn->Id : Name(), .target = target};
   }
-  if (InputHelper::PrimaryPressed() || InputHelper::TouchPressedThisFrame()) Press(clock.realTime);
+  if (InputHelper::PressedThisFrame()) Press(clock.realTime);
   _seen->frame = clock.frame;
   _seen->target.pawn = _seen->pawnId ? Living(_seen->pawnId) : nullptr;
   return _seen->target;

@@ -47,7 +47,7 @@ bool InputHelper::PrimaryPressed() {
 }
 bool InputHelper::PrimaryHeld() { return IsTouchActive() || Button(engine::LeftButton).isHeld; }
 bool InputHelper::PrimaryReleased() { return TouchReleasedThisFrame() || Button(engine::LeftButton).wentUp; }
-bool InputHelper::TouchPressedThisFrame() { return PrimaryTouch().press.wentDown; }
+bool InputHelper::PressedThisFrame() { return PrimaryPressed() || PrimaryTouch().press.wentDown; }
 bool InputHelper::TouchReleasedThisFrame() { return PrimaryTouch().press.wentUp; }
 bool InputHelper::SecondaryPressed() { return Button(engine::RightButton).wentDown; }
 bool InputHelper::CancelPressed() { return engine::Input()[engine::Key::Escape].wentDown; }

@@ -19,7 +19,7 @@ struct InputHelper {
   static bool PrimaryPressed();         // in this frame, as the next but `PrimaryHeld`
   static bool PrimaryHeld();
   static bool PrimaryReleased();
-  static bool TouchPressedThisFrame();  // also if it has left already
+  static bool PressedThisFrame();  // also by a finger that has left already
   static bool TouchReleasedThisFrame();
   static bool SecondaryPressed();
   static bool CancelPressed();

@@ -48,7 +48,7 @@ void UiSfx::Late() {
   base::Vec2 place = InputHelper::PointerPosition();
   bool isMouse = !InputHelper::IsTouchActive() && !InputHelper::TouchReleasedThisFrame();
   if (isMouse) Hover(place);
-  if (InputHelper::PrimaryPressed() || InputHelper::TouchPressedThisFrame()) {
+  if (InputHelper::PressedThisFrame()) {
     _pressed = SelectableUnder(place);
     _pressPlace = place;
   }

@@ -186,8 +186,7 @@ void TooltipManager::Late() {
   // On phones a tap on it is meant for nothing below. The finger that asked for it still feels what lies there.
   bool isPhone = content::DevicePlatform::IsMobile();
   engine::CanvasOf(*this)->takesPointer = isPhone && InputHelper::TouchCount() == 0;
-  bool isPressed = InputHelper::PrimaryPressed() || InputHelper::TouchPressedThisFrame();
-  bool isTapped = isPhone && world().clock().frame > _showFrame && isPressed;
+  bool isTapped = isPhone && world().clock().frame > _showFrame && InputHelper::PressedThisFrame();
   bool isPinch = InputHelper::TouchCount() > 1;  // what its first finger came upon would hide the view that it moves
   if (isPinch || (isTapped && !IsTapOnTrigger())) Hide();
 }

@@ -2,6 +2,7 @@
 
 #include "engine/graphics/screen.h"
 #include "engine/objects/world.h"
+#include "engine/ui/devices.h"
 #include "engine/ui/pointers.h"
 #include "ui/pointer/input_helper.h"
 
@@ -57,7 +58,7 @@ bool TouchGestureDetector::FollowFinger(Vec2 at) {
 
 void TouchGestureDetector::LiftFinger() {
   // In a long frame a finger comes and goes unseen.
-  if (!_finger.isDown && InputHelper::TouchPressedThisFrame())
+  if (!_finger.isDown && engine::Input().Touches().front().press.wentDown)
     _finger = {.isDown = true, .startTime = world().clock().realTime};
   WasTapThisFrame = _finger.isDown && !_finger.isDragging && !_finger.beganOverUi;
   if (WasTapThisFrame) LastTapDuration = world().clock().realTime - _finger.startTime;

@@ -124,7 +124,7 @@ void PawnHover::UpdatePastilleHover(const GameManager& game) {
   bool isOtherKind = hovered.pawnId && hovered.typeKey != hud.focus.hoveredTypeKey;
   if (hovered.pawnId != hud.focus.hoveredPastillePawnId || isOtherKind) HoverPastille(hovered, game);
 
-  if (InputHelper::PrimaryPressed() || InputHelper::TouchPressedThisFrame()) _pressedPawnId = under.pawnId;
+  if (InputHelper::PressedThisFrame()) _pressedPawnId = under.pawnId;
   bool isPressed = under.pawnId && under.pawnId == _pressedPawnId;  // not a tooltip that lay over it
   if (isPressed && !under.isEnemy && PastilleClickThisFrame()) ToggleSelection(under.pawnId);
   const Pawn* enemy = hovered.typeKey ? game.CurrentState()->FindPawn(hovered.pawnId) : nullptr;
