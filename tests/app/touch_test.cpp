@@ -106,6 +106,14 @@ TEST_CASE_FIXTURE(AtPhone, "a long press, a pan and a pinch are no clicks") {
   Do("drag " + PlaceOf({shark.Position.X, shark.Position.Y + 2}) + " " + PlaceOf(shark.Position) + "; wait 0.5");
   CHECK((PixelOf(shark.Position) - seen).Length() > 10);
   CHECK_FALSE(input->selectedPawnId);
+
+  at = PixelOf(shark.Position);
+  Finger(DeviceEvent::Down, at + Vec2{200, 100});  // a quick pan, over before the next frame but one
+  Run(step);
+  Finger(DeviceEvent::Move, at);
+  Finger(DeviceEvent::Up, at);
+  Run(0.5);
+  CHECK_FALSE(input->selectedPawnId);
 }
 
 TEST_CASE_FIXTURE(AtPhone, "the goal of the first match makes way for every sheet") {

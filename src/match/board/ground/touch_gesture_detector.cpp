@@ -2,7 +2,6 @@
 
 #include "engine/graphics/screen.h"
 #include "engine/objects/world.h"
-#include "engine/ui/devices.h"
 #include "engine/ui/pointers.h"
 #include "ui/pointer/input_helper.h"
 
@@ -57,9 +56,8 @@ bool TouchGestureDetector::FollowFinger(Vec2 at) {
 }
 
 void TouchGestureDetector::LiftFinger() {
-  // In a long frame a finger comes and goes unseen.
-  if (!_finger.isDown && engine::Input().Touches().front().press.wentDown)
-    _finger = {.isDown = true, .startTime = world().clock().realTime};
+  // In a long frame a finger comes, moves on and goes unseen.
+  if (InputHelper::TouchReleasedThisFrame()) FollowFinger(InputHelper::PointerPosition());
   WasTapThisFrame = _finger.isDown && !_finger.isDragging && !_finger.beganOverUi;
   if (WasTapThisFrame) LastTapDuration = world().clock().realTime - _finger.startTime;
   _finger.isDown = _finger.isDragging = false;
