@@ -211,6 +211,7 @@ void Pointers::Release(Pointer& pointer, bool isCancelled) {
   event.isPressed = pointer.isUnmeant = false;
   Tell(std::exchange(pointer.pressTarget, nullptr), &PressHandler::PointerUp, event);
   Ref<Object> clicked = std::exchange(pointer.clickTarget, nullptr);
+  if (event.mayClick) _couldClick = false;  // who slips off has clicked nothing
   if (event.mayClick && !isCancelled && clicked && clicked == HandlerOf<ClickHandler>(event.under.Get())) {
     const Selectable* control = clicked->Get<Selectable>();
     _couldClick = !control || control->CanInteract();

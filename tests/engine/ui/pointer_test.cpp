@@ -251,6 +251,11 @@ TEST_CASE("a double click is two presses at one place; who presses here and ther
   Quick phone(0);
   phone.Run({{Down, 0, {20, 20}}, {Down, 1, {20, 20}}});  // before the first one is lifted
   CHECK(phone.world.System<Pointers>().IsSecondHalf());
+
+  Quick hasty(0);
+  hasty.Run({{Down, 0, {20, 20}}, {Move, 0, {90, 70}}, {Up, 0, {90, 70}}});  // slips off the button
+  hasty.Click();
+  CHECK_FALSE(hasty.world.System<Pointers>().IsSecondHalf());
 }
 
 TEST_CASE("the wheel turns what lies below the mouse") {
