@@ -154,14 +154,20 @@ TEST_CASE_FIXTURE(Undecided, "PLAY right after a break of the connection says th
   CHECK(engine::ActiveScene() == "MainMenu");
 }
 
-TEST_CASE_FIXTURE(Undecided, "an invitation doesn't lie over the player's own draft") {
+TEST_CASE_FIXTURE(Undecided, "an invitation lies over neither the player's own draft nor the board") {
   for (net::NetworkManager* player : {&network(), &bob.network}) player->lobby.CreateLobby("Duel");
   Run(0.5);
   bob.network.lobby.InviteToLobby(ann);
   Run(0.5);
   REQUIRE(Shows("Bob t'invite à jouer"));
-  network().lobby.StartBotMatch();
-  WaitForDraft();
+  SUBCASE("draft") {
+    network().lobby.StartBotMatch();
+    WaitForDraft();
+  }
+  SUBCASE("board") {
+    Command("duel Ann bot");
+    Reach("Game");
+  }
   CHECK_FALSE(Shows("Bob t'invite à jouer"));
 }
 

@@ -36,6 +36,9 @@ void SocialNotices::ListenTo(NetworkManager& network) {
   ShowWaiting();
 }
 
+// Nobody would hear the answer to an invitation that outlives the menu.
+void SocialNotices::Destroyed() { SocialWindows::Get().HideInvitation(); }
+
 // --- invitations ---
 
 void SocialNotices::OnInviteReceived(const net::Text&, const net::Text& fromUsername, const net::Text& lobbyId) {

@@ -21,6 +21,7 @@ class SocialNotices : public Component {
   OPERATIONS(SocialNotices, OnAcceptInviteClicked, OnDeclineInviteClicked, HideFriendRequestToast)
 
   void ListenTo(net::NetworkManager& network);
+  void Destroyed() override;
   void OnAcceptInviteClicked() { Answer(true); }
   void OnDeclineInviteClicked() { Answer(false); }
   void HideFriendRequestToast() { SetActive(friendRequestToast, false); }
