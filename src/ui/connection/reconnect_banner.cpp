@@ -8,7 +8,9 @@
 #include "net/connection/connection.h"
 #include "net/connection/server_clock.h"
 #include "net/liveness/reconnection.h"
+#include "net/lobby/draft_channel.h"
 #include "net/match/match_channel.h"
+#include "net/match/spectator_channel.h"
 #include "net/network_manager.h"
 #include "ui/loc/loc.h"
 #include "ui/notice/error_toast.h"
@@ -46,6 +48,8 @@ void ReconnectBanner::Subscribe() {
       network.match.OnOpponentReconnected, [this](const auto&) { OpponentBack(); }, "back");
   WhileAlive(
       network.match.OnGameEnd, [this](const auto&) { HideOpponent(); }, "end");
+  WhileAlive(
+      network.draft.OnDraftForfeit, [this](const auto&) { HideOpponent(); }, "draft end");
   WhileAlive(
       network.connection.OnTakenOver, [this] { SetActive(elsewhereRoot, true); }, "elsewhere");
   WhileAlive(
@@ -103,7 +107,7 @@ void ReconnectBanner::ShowElapsed() {
 void ReconnectBanner::OpponentLeft(const std::string& playerId, std::int64_t deadlineUtc, std::int64_t) {
   NetworkManager& network = NetworkManager::Instance();
   std::string localPlayerId = network.hooks.match.LocalPlayerId();
-  if (network.hooks.match.IsLiveSpectator()) return;
+  if (network.spectating.IsWatching()) return;
   if (playerId == (localPlayerId.empty() ? network.UserId() : localPlayerId)) return;
   _deadlineUtc = deadlineUtc;
   _shownRemaining = -1;

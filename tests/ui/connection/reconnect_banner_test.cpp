@@ -136,11 +136,18 @@ TEST_CASE("an opponent who left is counted down, whatever the clocks say") {
     match.Hear(R"({"type": "gameEnd", "winnerId": "me"})");
     CHECK(match.Opponent().empty());
   }
+  SUBCASE("the draft is over") {
+    match.Hear(R"({"type": "draftForfeit", "forfeitPlayerId": "you"})");
+    CHECK(match.Opponent().empty());
+  }
 }
 
 TEST_CASE("nobody is told of an own absence, and watchers of none") {
   OnlineMatch match;
   match.OpponentLeaves(75, "me");
+  CHECK(match.Opponent().empty());
+  match.Hear(R"({"type": "spectateStart", "gameId": "h"})");  // which may begin with a draft
+  match.OpponentLeaves(75);
   CHECK(match.Opponent().empty());
 }
 
