@@ -196,8 +196,9 @@ void LobbyPageController::TakeRequest() {
   std::string gameMode = TakeStored(Hub::PREF_PENDING_LOBBY_MODE), intent = TakeStored(Hub::PREF_PENDING_LOBBY_INTENT);
   if (gameMode.empty() || !_model.IsFree()) return CloseInvitePanel();
   ChooseGameMode(gameMode);
-  bool isForBot = intent == Hub::LOBBY_INTENT_BOT && PendingLobbyInvites::Entries().empty();
-  EnterMode(intent == Hub::LOBBY_INTENT_INVITE ? Rail::Friend : isForBot ? Rail::Bot : Rail::Ranked);
+  bool isForBot = intent == Hub::LOBBY_INTENT_BOT, hasInvited = !PendingLobbyInvites::Entries().empty();
+  EnterMode(intent == Hub::LOBBY_INTENT_INVITE ? Rail::Friend : isForBot && !hasInvited ? Rail::Bot : Rail::Ranked);
+  if (isForBot) _model.friendMode = hasInvited;  // who is refused then doesn't search for a stranger
 }
 
 void LobbyPageController::OnModeRailPicked(int mode) {

@@ -132,8 +132,14 @@ TEST_CASE_FIXTURE(Undecided, "who looks into the shop finds the match that he ha
 
 TEST_CASE_FIXTURE(Undecided, "an invitation ends the choice of the bot") {
   Command("friends Ann Bob");
-  Do("click vs bot; click Play; wait 0.7");
-  Invite("Bob");
+  SUBCASE("made before") {
+    Do("click vs bot; click Play; wait 0.7");
+    Invite("Bob");
+  }
+  SUBCASE("made after it") {
+    Invite("Bob");
+    Do("click Back; wait 0.7; click vs bot; click Play; wait 0.7");
+  }
   CHECK(Mode() == "friend");
   Answer(bob, false);
   CHECK(Mode() == "friend");
