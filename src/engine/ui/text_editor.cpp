@@ -35,7 +35,7 @@ std::string TextEditor::Selected() const {
 }
 
 void TextEditor::MoveTo(std::size_t place, bool selects) {
-  _caret = std::min(place, _letters.size());
+  _caret = Beside(place, 0, _letters);
   if (!selects) _anchor = _caret;
 }
 

@@ -47,6 +47,8 @@ TEST_CASE("writing, erasing and selecting by letters and words") {
   CHECK(after([&] { editor.Erase(1); }) == "|");
   editor.Write("a ❤️");
   CHECK(after([&] { editor.EraseWord(-1); }) == "|");
+  editor.Write("❤️");
+  CHECK(after([&] { editor.MoveTo(1, false), editor.Erase(-1); }) == "|");
   editor.limit = 4;
   CHECK(after([&] { editor.Write("abcdef"); }) == "abcd|");
   editor.MoveTo(2, true);
