@@ -6,6 +6,7 @@
 #include "features/social/older/friends_panel.h"
 #include "menu/lobby/pending_lobby_invites.h"
 #include "net/lobby/lobby_channel.h"
+#include "ui/notice/on_screen.h"
 #include "ui/pips/pip_counts.h"
 
 using namespace features;
@@ -145,6 +146,8 @@ TEST_CASE("messages are grouped by writer, pause and day") {
                                   {"sentAt", base::IsoText(when)}})
                   .Write());
   CHECK(game.TextsIn(game.view().chatContent) == "HIER|x|12:00|AUJOURD'HUI|x|x|12:10|x|12:20");
+  float newest = ui::OnScreen(*game.view().chatContent->Children().back()).y;
+  CHECK(newest - ui::OnScreen(game.view().chatScroll->object()).y < 20);  // phones show no more above their keyboard
 }
 
 TEST_CASE("the way back from a profile leads to the same chat") {

@@ -10,10 +10,11 @@ namespace {
 
 using ui::Loc;
 
-float HiddenHeight(const engine::ScrollView& scroll) {
+float FreeHeight(const engine::ScrollView& scroll) {
   const Object& viewport = scroll.viewport ? *scroll.viewport : scroll.object();
-  return scroll.content ? std::max(scroll.content->transform().Size().y - viewport.transform().Size().y, 0.0f) : 0;
+  return scroll.content ? viewport.transform().Size().y - scroll.content->transform().Size().y : 0;
 }
+float HiddenHeight(const engine::ScrollView& scroll) { return std::max(-FreeHeight(scroll), 0.0f); }
 
 }  // namespace
 
@@ -63,6 +64,12 @@ float ChatScroll::FromBottom(Ref<engine::ScrollView> scroll) {
 
 void ChatScroll::Place(Ref<engine::ScrollView> scroll, float fromBottom) {
   if (!IsActive(scroll)) return;
+  // A few messages stand at the bottom, too: on phones the keyboard lifts what lies higher off the screen.
+  if (auto* messages = scroll->content->Get<engine::LineGroup>()) {
+    messages->padding.top = 0;
+    engine::RebuildLayout(scroll->content);
+    messages->padding.top = std::max(FreeHeight(*scroll), 0.0f);
+  }
   engine::RebuildLayout(scroll->content);
   scroll->SetPosition({0, fromBottom / std::max(HiddenHeight(*scroll), 1.0f)});
 }
