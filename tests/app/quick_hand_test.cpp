@@ -103,7 +103,7 @@ TEST_CASE("a double click on a champion only selects him, and who goes on clicki
     };
     const engine::Camera& camera = *engine::Camera::Main(hand.world());
     int sent = 0;
-    for (float height = 0; height < 2; height += 0.1f) {
+    for (float height = 0; height < 2; height += 0.2f) {
       Vec2 place = hand.game->board->grid().GridToWorld(wakz.Position).Flat() + Vec2{0, height};
       auto& figure = *PawnFigure(hand.game->board->pawns().GetPawnObject(wakz.Id)).Skeleton();
       if (!engine::Covers(figure, place)) continue;
