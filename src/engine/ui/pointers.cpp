@@ -14,8 +14,7 @@
 namespace engine {
 namespace {
 
-constexpr double nextClickWithin = 0.3;   // seconds between presses
-constexpr double secondHalfWithin = 0.5;  // the slowest double click
+constexpr double nextClickWithin = 0.3;  // seconds between presses
 
 template <class Handler>
 Object* HandlerOf(Object* object) {  // on it or above
@@ -181,7 +180,7 @@ void Pointers::Press(Pointer& pointer) {
 void Pointers::JudgeSecondHalf(Pointer& pointer, const Object* clicked, double now) {
   bool isThere =
       (pointer.event.position - _lastPlace).Length() < 4 * DragThreshold();  // fingers miss by some millimetres
-  bool isDouble = now - _lastPress < secondHalfWithin && isThere;
+  bool isDouble = now - _lastPress < doubleClickWithin && isThere;
   bool isSame = clicked && clicked == _lastTarget;
   _isSecondHalf = isDouble && isSame && _couldClick;
   const Object* field = clicked ? nullptr : HandlerOf<PressHandler>(pointer.event.under.Get());

@@ -9,6 +9,8 @@
 
 namespace engine {
 
+constexpr double doubleClickWithin = 0.5;  // seconds between the presses of the slowest one
+
 class Pointers {
  public:
   explicit Pointers(World& world);  // world.System<Pointers>() works in every frame from then on

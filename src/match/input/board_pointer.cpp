@@ -69,10 +69,10 @@ BoardPointer::Target BoardPointer::Under() const {
 
 // Only the first press begins a double click, or who keeps clicking would never be heard.
 void BoardPointer::Press(double now) const {
-  constexpr double doubleClick = 0.5;  // seconds
   float reach = Reach();
   Vec2 pixel = _seen->pixel;
-  if (_pressed && now - _pressed->pressTime < doubleClick && (pixel - _pressed->pixel).Length() <= 1.5f * reach) {
+  if (_pressed && now - _pressed->pressTime < engine::doubleClickWithin &&
+      (pixel - _pressed->pixel).Length() <= 1.5f * reach) {
     _seen = _pressed;
     _seen->pixel = pixel;
   } else {

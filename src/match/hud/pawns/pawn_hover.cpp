@@ -2,6 +2,7 @@
 
 #include "content/device/device_platform.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/pointers.h"
 #include "match/board/board_renderer.h"
 #include "match/board/contents/energy_orbs.h"
 #include "match/board/ground/touch_gesture_detector.h"
@@ -164,13 +165,12 @@ bool PawnHover::PastilleClickThisFrame() const {
 }
 
 void PawnHover::ToggleSelection(Name pawnId) {
-  constexpr double doubleClick = 0.5;  // seconds
   PlayerInputController& input = *Hud()->inputController;
   double now = world().clock().realTime;
   if (input.CurrentState != InputState::PawnSelected || input.selectedPawnId != pawnId) {
     input.SelectPawnById(pawnId);
     _selectedAt = now;
-  } else if (now - _selectedAt >= doubleClick) {
+  } else if (now - _selectedAt >= engine::doubleClickWithin) {
     input.DeselectCurrentPawn();
   }
 }
