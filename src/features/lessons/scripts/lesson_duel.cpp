@@ -90,7 +90,7 @@ Sequence Tie(Tutor tutor) {
   co_await tutor->Say("tie.after",
                       "À égalité, les deux perdent et meurent. Leurs orbes restent sur la case : la prochaine unité "
                       "qui finira son tour dessus les récupérera.",
-                      Focus::OnGhost(3, 2), chats);
+                      Focus::OnTile(3, 2), chats);
 }
 
 // The pastilles stay out while he evolves.

@@ -16,7 +16,7 @@ Sequence Tile(Tutor tutor) {
       "tile.intro",
       "L'énergie sert à faire monter tes unités de niveau et à ressusciter celles qui tombent. D'où vient-elle ?",
       Focus::OnUI(Energy(tutor), 14), chats);
-  co_await tutor->Say("tile.what", "Cette case dorée est une case d'énergie.", Focus::OnGhost(3, 2));
+  co_await tutor->Say("tile.what", "Cette case dorée est une case d'énergie.", Focus::OnTile(3, 2));
   co_await tutor->BlueMove(sakor, 3, 2);
   co_await tutor->Resolve();
   co_await tutor->Say("tile.gain", "Sakor finit son tour dessus : +4 d'énergie.", OnGain(tutor, sakor));
@@ -40,7 +40,7 @@ Sequence Drop(Tutor tutor) {
   co_await tutor->Say("drop.orb",
                       "Wakz est tombé sous la banane de Narkuss et a lâché un orbe là où il était : 3 d'énergie pour "
                       "une unité de niveau 1, 5 au niveau 2, 8 au niveau 3.",
-                      Focus::OnGhost(5, 2));
+                      Focus::OnTile(5, 2));
   co_await tutor->BlueMove(sakor, 5, 2);
   co_await tutor->Resolve();
   co_await tutor->Say("drop.pick",
@@ -63,7 +63,7 @@ Sequence Stack(Tutor tutor) {
   co_await tutor->Resolve();
   co_await tutor->Say("stack.orb",
                       "Deux unités sont mortes sur la même case : leurs orbes s'additionnent en un seul, 3 + 3 = 6.",
-                      Focus::OnGhost(3, 2));
+                      Focus::OnTile(3, 2));
   co_await tutor->BlueMove(sakor, 3, 2);
   co_await tutor->Resolve();
   co_await tutor->Say("stack.pick", "Sakor prend tout d'un coup : +6.", OnGain(tutor, sakor), praises);
