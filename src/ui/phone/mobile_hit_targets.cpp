@@ -44,9 +44,7 @@ struct Tapped {
 };
 
 // A neighbour that grows too gets half of the gap.
-void CutBack(Edges& reach, const Selectable& control, Selectable& neighbour) {
-  Rect own = control.transform().Rect(), other = *RootSpace(control.object()).RectOf(neighbour);
-  Vec2 pixels = PixelSize(neighbour);
+void CutBack(Edges& reach, const Rect& own, const Rect& other, Vec2 pixels) {
   float fx = pixels.x < MobileHitTargets::TargetPixels() ? 2 : 1,
         fy = pixels.y < MobileHitTargets::TargetPixels() ? 2 : 1;
   Edges gap{own.x - other.Right(), own.y - other.Top(), other.x - own.Right(), other.y - own.Top()};
@@ -60,6 +58,9 @@ void CutBack(Edges& reach, const Selectable& control, Selectable& neighbour) {
   else if (gap.bottom >= 0) cut(reach.bottom, gap.bottom / fy);
 }
 
+// Where a thumb aims at a control that carries another one.
+Rect MiddleOf(const Rect& place) { return {place.x, place.y + 0.3f * place.height, place.width, 0.5f * place.height}; }
+
 // In a list only the list counts: everything else passes by as it scrolls.
 void KeepClearOfNeighbours(Edges& reach, const Selectable& control, engine::Canvas& canvas,
                            const std::vector<Tapped>& all) {
@@ -69,8 +70,11 @@ void KeepClearOfNeighbours(Edges& reach, const Selectable& control, engine::Canv
   Rect pixels = PixelsOf(control);
   for (const Tapped& one : all) {
     const Object& other = one.control->object();
-    if (one.IsNear(pixels) && other.IsInside(around) && !other.IsInside(own) && !own.IsInside(other))
-      CutBack(reach, control, *one.control);
+    if (!one.IsNear(pixels) || !other.IsInside(around) || other.IsInside(own)) continue;
+    bool carriesIt = own.IsInside(other);
+    if (carriesIt && one.pixels.width >= 2 * MobileHitTargets::TargetPixels()) continue;
+    Rect place = *RootSpace(own).RectOf(*one.control);
+    CutBack(reach, control.transform().Rect(), carriesIt ? MiddleOf(place) : place, one.pixels.Size());
   }
 }
 
