@@ -96,7 +96,8 @@ BoardPointer::Target BoardPointer::Look() const {
   auto figure = AsksForTile(ground) ? std::nullopt : Figure();
   if (!figure) return {.pawn = there, .tile = ground};
   bool isInTheWay = figure->pawn == _input.SelectedPawn() && !there && !MayChoose(figure->tile) && MayChoose(ground);
-  return isInTheWay ? Target{.pawn = figure->pawn, .tile = ground} : *figure;
+  if (!isInTheWay) return *figure;
+  return Figure(figure->pawn).value_or(Target{.pawn = figure->pawn, .tile = ground});
 }
 
 bool BoardPointer::MayChoose(Position tile) const {
@@ -107,7 +108,7 @@ bool BoardPointer::MayChoose(Position tile) const {
          tile != plan.TileOf(selected) && core::PathFinder::CanMoveTo(plan.state(), selected, tile);
 }
 
-std::optional<BoardPointer::Target> BoardPointer::Figure() const {
+std::optional<BoardPointer::Target> BoardPointer::Figure(const Pawn* butNot) const {
   BoardRenderer& board = *Board();
   Vec2 place = Place();
   std::optional<Target> found;
@@ -116,7 +117,7 @@ std::optional<BoardPointer::Target> BoardPointer::Figure() const {
     engine::SkeletonGraphic* figure = engine::IsActive(object) ? PawnFigure(object).Skeleton() : nullptr;
     if (!figure || (found && figure->sortingOrder <= foundOrder) || !engine::Covers(*figure, place)) return;
     const Pawn* pawn = Living(pawnId);
-    if (!pawn) return;
+    if (!pawn || pawn == butNot) return;
     found = {pawn, tile, !isGhost};
     foundOrder = figure->sortingOrder;
   };

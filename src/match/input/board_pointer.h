@@ -40,7 +40,7 @@ class BoardPointer {
   Target Look() const;
   bool AsksForTile(Position ground) const;
   bool MayChoose(Position tile) const;  // the selected pawn, to go there or to cast
-  std::optional<Target> Figure() const;
+  std::optional<Target> Figure(const Pawn* butNot = nullptr) const;
 
   PlanningInput& _input;
   const float& _offset;
