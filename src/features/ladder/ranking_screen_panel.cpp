@@ -123,6 +123,7 @@ void RankingScreenPanel::Frame() {
   if (!_view->searchField || !_requests.FireDueSearch(_view->searchField->text)) return;
   _lists.mode = Mode::Search;
   _lists.results.clear();
+  _lists.isSearchHeard = false;
   RefreshAll();
 }
 
@@ -139,6 +140,7 @@ void RankingScreenPanel::OnRankingReceived(const net::RankingResult& ladder) {
   const RankingEntries &top = ladder.topPlayers, &around = ladder.aroundPlayer;
   _requests.total = ladder.totalPlayers;
   _requests.ResetPaging();
+  _lists.isHeard = true;
   _lists.top = top;
   _lists.around = around;
   auto me = std::ranges::find(around, _lists.localUserId, &net::RankingEntryInfo::userId);
@@ -155,6 +157,7 @@ void RankingScreenPanel::OnRankingPage(const net::RankingPageInfo& page) {
   switch (_requests.Take(page, _lists.mode == Mode::Search)) {
     case Answer::Search:
       _lists.results = page.entries;
+      _lists.isSearchHeard = true;
       RefreshAll();
       return ScrollToTop();
     case Answer::Around: return TakeNeighbourhood(page);
@@ -198,7 +201,7 @@ void RankingScreenPanel::OnOnlineCount(int players) {
 // --- drawing ---
 
 void RankingScreenPanel::RefreshAll() {
-  _view->ShowCount(_requests.total);
+  _view->ShowCount(_lists.isHeard ? _requests.total : -1);
   _view->ShowOnline(_online);
   _view->PaintTabs(_lists.mode);
   _view->RenderList(_lists);
@@ -206,7 +209,7 @@ void RankingScreenPanel::RefreshAll() {
 }
 
 void RankingScreenPanel::RefreshSeason() {
-  if (_view->seasonColumn) _view->seasonColumn->Show(_season, *_view);
+  if (_view->seasonColumn) _view->seasonColumn->Show(_season, _lists.isHeard, *_view);
 }
 
 void RankingScreenPanel::ScrollToTop() {

@@ -18,7 +18,10 @@ std::string PlayersCount(int count) { return Loc::TOr("ranking.players_count", "
 
 }  // namespace
 
-void RankingScreenView::ShowCount(int totalPlayers) { SetText(playerCountText, PlayersCount(totalPlayers)); }
+void RankingScreenView::ShowCount(int totalPlayers) {
+  SetActive(playerCountText, totalPlayers >= 0);
+  SetText(playerCountText, PlayersCount(totalPlayers));
+}
 
 void RankingScreenView::ShowOnline(int players) {
   SetActive(onlineRoot, players >= 0);
@@ -41,8 +44,8 @@ void RankingScreenView::RenderList(const RankingLists& lists) {
   SetActive(listScroll, !shown.empty());
   SetActive(columnsRow, !shown.empty());
   AddRowsBelow(lists, std::span(shown).subspan(RenderPodium(lists) ? std::size(podiumPlaces) : 0));
-  RenderEmptyBox(shown.empty(), isSearch);
-  SetActive(resultsHeader, isSearch);
+  RenderEmptyBox(shown.empty() && (isSearch ? lists.isSearchHeard : lists.isHeard), isSearch);
+  SetActive(resultsHeader, isSearch && lists.isSearchHeard);
   SetText(resultsCountText, PlayersCount(static_cast<int>(lists.results.size())));
   SetActive(hintRow, isSearch && !shown.empty());
 }

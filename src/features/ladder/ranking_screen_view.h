@@ -26,6 +26,7 @@ struct RankingLists {
   std::optional<net::RankingEntryInfo> me;
   std::string localUserId;
   std::string focusUserId;  // after a jump to another player
+  bool isHeard = false, isSearchHeard = false;  // until then an empty list says nothing
 
   const RankingEntries& Shown() const { return mode == Mode::Top ? top : mode == Mode::Search ? results : around; }
 };
@@ -51,8 +52,8 @@ class RankingScreenView : public ui::ClosableView, public RankingColors {
 
   base::Event<const std::string& /*userId*/> playerChosen, nameClicked;
 
-  void ShowCount(int totalPlayers);
-  void ShowOnline(int players);  // below 0: unknown
+  void ShowCount(int totalPlayers);  // below 0: unknown, as the next
+  void ShowOnline(int players);
   void PaintTabs(RankingLists::Mode mode);
   void RenderList(const RankingLists& lists);
   // For entries that have joined the shown list; the other rows stay as they are.

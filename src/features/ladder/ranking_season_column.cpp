@@ -15,11 +15,12 @@ Ref<Sprite> IconOf(SeasonGift gift) {
 
 }  // namespace
 
-void RankingSeasonColumn::Show(const std::optional<net::SeasonInfo>& season, const RankingColors& colors) {
+void RankingSeasonColumn::Show(const std::optional<net::SeasonInfo>& season, bool isHeard,
+                               const RankingColors& colors) {
   object().SetActive(season || !hideColumnWithoutSeason);
   SetActive(tiersBox, season.has_value());
   SetActive(seasonTimerRow, season.has_value());
-  SetActive(noSeasonBox, !season);
+  SetActive(noSeasonBox, isHeard && !season);
   SetText(seasonNameText, SeasonTexts::Name(season));
   _timer.Set(seasonTimerText, season);
   if (season && tiersContent && tierTemplate) RenderTiers(*season, colors);

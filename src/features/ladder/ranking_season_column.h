@@ -31,7 +31,7 @@ class RankingSeasonColumn : public Component {
   FIELDS(RankingSeasonColumn, seasonNameText, seasonTimerRow, seasonTimerText, tiersBox, tiersScroll, tiersContent,
          tierTemplate, rewardChipTemplate, noSeasonBox, hideColumnWithoutSeason)
 
-  void Show(const std::optional<net::SeasonInfo>& season, const RankingColors& colors);
+  void Show(const std::optional<net::SeasonInfo>& season, bool isHeard, const RankingColors& colors);
 
   void Frame() override { _timer.Tick(); }
 
