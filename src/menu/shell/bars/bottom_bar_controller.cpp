@@ -5,6 +5,8 @@
 #include "menu/shell/map/map_navigation_hub.h"
 #include "menu/shell/navigation/menu_navigator.h"
 #include "menu/shell/scene/game_scene.h"
+#include "net/account/player_profile.h"
+#include "net/network_manager.h"
 #include "ui/motion/canvas_group_fader.h"
 
 namespace menu {
@@ -30,7 +32,8 @@ bool LivesOnServer(Destination destination) {
 }
 
 void Follow(Destination destination) {
-  if (LivesOnServer(destination) && PlaysAlone()) return TellOffline();
+  bool isUnheard = PlaysAlone() || !net::NetworkManager::Instance().profile.Cached().IsLoaded;
+  if (LivesOnServer(destination) && isUnheard) return TellOffline();
   MenuNavigator* navigator = MenuNavigator::Instance();
   MapNavigationHub* hub = MapNavigationHub::Instance();
   if (destination == Destination::ThroneRoom && hub) hub->OpenThroneRoom();
