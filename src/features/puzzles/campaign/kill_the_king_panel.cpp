@@ -4,11 +4,20 @@
 #include "content/catalogues.h"
 #include "features/puzzles/play/puzzle_lists.h"
 #include "features/puzzles/sprint/sprint_lobby_controller.h"
+#include "match/orchestration/game_manager.h"
 #include "ui/loc/loc.h"
 
 namespace features {
 
 using ui::Loc;
+
+// Nothing is left to do on the board of a finished level.
+void KillTheKingView::CloseOnEscape() {
+  const core::GameState* state = match::GameManager::Instance().CurrentState();
+  bool isOverFinishedLevel = state && state->Phase == core::GamePhase::Finished;
+  if (isOverFinishedLevel && menuButton) menuButton->Invoke();
+  else SetActive(*this, false);
+}
 
 static CampaignStars Stars() { return CampaignStars::Of(*KillTheKingPanel::Levels()); }
 

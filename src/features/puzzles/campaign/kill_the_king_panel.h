@@ -18,7 +18,7 @@ struct KillTheKingView : Component, ui::Closable {
   FIELDS(KillTheKingView, titleText, starTotalText, menuButtonText, currentButtonText, menuButton, currentButton, sky,
          pane, trackRoot)
 
-  void CloseOnEscape() override { SetActive(*this, false); }
+  void CloseOnEscape() override;
 };
 
 class KillTheKingPanel : public match::LastingWindow<KillTheKingPanel, KillTheKingView> {
