@@ -93,8 +93,8 @@ Sequence Orbs(Tutor tutor, PreviewCamera camera) {
   co_await BeginFilming(tutor, camera, 0.4f, 0);
   tutor->BlueCastQuiet(narkuss, "banana", 5, 1);
   co_await tutor->Resolve();
-  camera.poster();
   co_await Seconds(0.5);
+  camera.poster();
   tutor->BlueMoveQuiet(sakor, 5, 1);
   co_await tutor->Resolve();
   co_await Seconds(0.6);
