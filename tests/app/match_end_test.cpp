@@ -47,6 +47,8 @@ TEST_CASE("a duel is won, its report is read, and the player goes back to the me
 TEST_CASE("the last turn stays on show until the end, which is told in the language of the moment") {
   MatchAtHand game;
   game.Enemy("king").IsAlive = false;
+  game.SetEnergy(5);
+  game.input->QueueEvolve(game.Own("wakz"));
   game.Do("click submitTurnButton");
   ui::LocalizationManager::SetLanguage(ui::GameLanguage::English);
   game.RunUntil([&] {
@@ -54,6 +56,7 @@ TEST_CASE("the last turn stays on show until the end, which is told in the langu
     return MatchEndScreen::IsOpen();
   });
   CHECK(game.Shows("Turn 1"));
+  CHECK(game.hud->EnergyRect()->Get<engine::Text>()->text == std::to_string(game.game->GetLocalPlayer()->Energy));
   game.RunUntil(&MatchEndScreen::IntroDone);
   CHECK(game.Shows("1 turn · against Computer"));
   CHECK(game.Shows("BACK TO MENU"));

@@ -157,6 +157,7 @@ void GameHUD::OnPreTurnResolution(const GameState& preState) {
 
 void GameHUD::OnTurnResolved() {
   GameManager& game = GameManager::Instance();
+  UpdateEnergy();  // who watches and is behind has no frame between two turns
   if (endTurnButton) endTurnButton->BeginTurn();
   if (energyDisplay) energyDisplay->BuildEnergyBreakdown(game);
   if (turnAnnouncement) turnAnnouncement->ShowPreparation();

@@ -22,9 +22,9 @@ using core::ActionType, core::GameAction, ui::Loc;
 void RevivePlanning::Begin(const Pawn& fallen) {
   const Pawn* reviver = _input.SelectedPawn();
   if (!reviver) return;
-  DropPlannedRevival();
   _input.reviveTargetId = fallen.Id;
   _input.SetState(InputState::ReviveTileTargeting);
+  DropPlannedRevival();  // not before: the king's sheet would show the plan anew, without this choice
   _selection.ClearMarks();
   _marks.ShowRevivals(*reviver);
 }
@@ -41,6 +41,7 @@ void RevivePlanning::Cancel() {
   _input.SetState(InputState::PawnSelected);
   _selection.ClearMarks();
   if (const Pawn* pawn = _input.SelectedPawn()) _marks.ShowMoves(*pawn);
+  _input.OnActionsChanged.Raise();
 }
 
 void RevivePlanning::ReviveAt(Position tile) {

@@ -110,6 +110,11 @@ void ReadyIndicators::BeginTurn(GameManager& game) {
   HideMarks();
   for (PillRow* row : {&_bluePills, &_redPills, &_headerPills}) row->DeactivateAllPills();
   _opponentActionCount = ActingPawnsOfPuzzleOpponent(game);
+  if (!game.IsOnlineDuel()) return;
+  // He may have seen the last turn to its end before the player did.
+  const net::MatchChannel::Opponent& opponent = net::NetworkManager::Instance().match.CurrentOpponent();
+  _opponentActionCount = opponent.actionCount;
+  _opponentReady = opponent.isReady;
 }
 
 void ReadyIndicators::HideMarks() {

@@ -80,7 +80,7 @@ void KingRevivePanel::Open(std::vector<Pawn> teamPawns, int availableEnergy, con
   SetActive(closeWingsAnimation, false);
   SetActive(pricePill, false);
   for (int i = 0; ChoiceAt(i); ++i) FillChoice(i);
-  RestorePlannedRevival();
+  RestorePlannedRevival(king);
 }
 
 void KingRevivePanel::FillChoice(int index) {
@@ -96,9 +96,11 @@ void KingRevivePanel::FillChoice(int index) {
   if (pawn) ShowPortrait(choice.slot->iconPawn, *pawn);
 }
 
-void KingRevivePanel::RestorePlannedRevival() {
+void KingRevivePanel::RestorePlannedRevival(const Pawn* king) {
   std::span<const core::GameAction> plan = GameManager::Instance().PendingActions();
-  auto revival = std::ranges::find(plan, core::ActionType::Resurrect, &core::GameAction::Type);
+  auto revival = std::ranges::find_if(plan, [king](const core::GameAction& action) {
+    return king && action.Type == core::ActionType::Resurrect && action.PawnId == king->Id;
+  });
   if (revival == plan.end() || !revival->TargetPawnId) return;
   _selectedIndex = SlotOf(*revival->TargetPawnId);
   SetLinkState(_selectedIndex, LinkState::Selected);
@@ -160,8 +162,9 @@ void KingRevivePanel::OnChampionHoverExit() {
 }
 
 void KingRevivePanel::ShowChoice() {
+  LinkState others = _blockedReason.empty() ? LinkState::ValidLinked : LinkState::InvalidLink;
   for (int i = 0; ChoiceAt(i); ++i)
-    if (FallenAt(i)) SetLinkState(i, i == _selectedIndex ? LinkState::Selected : LinkState::ValidLinked);
+    if (FallenAt(i)) SetLinkState(i, i == _selectedIndex ? LinkState::Selected : others);
   Preview(FallenAt(_selectedIndex));
 }
 

@@ -51,7 +51,7 @@ class KingRevivePanel : public HudPanel {
   const Pawn* FallenAt(int index) const;
   const Choice* ChoiceAt(int index) const;
   void FillChoice(int index);
-  void RestorePlannedRevival();
+  void RestorePlannedRevival(const Pawn* king);
   void SetLinkState(int index, LinkState state);
   void ShowChoice();
   void Preview(const Pawn* fallen);

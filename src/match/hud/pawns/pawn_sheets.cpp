@@ -43,6 +43,7 @@ void PawnSheets::Enabled() {
   WhileEnabled(input->OnPawnSelected, &PawnSheets::OnPawnSelected);
   WhileEnabled(input->OnPawnDeselected, &PawnSheets::OnPawnDeselected);
   WhileEnabled(input->OnReviveTileConfirmed, &PawnSheets::OnReviveTileConfirmed);
+  WhileEnabled(input->OnActionsChanged, &PawnSheets::RefreshKing);
   auto chooseTile = [input](const Pawn& fallen) { input->EnterReviveTileTargeting(fallen); };
   if (kingRevivePanel) WhileEnabled(kingRevivePanel->OnRevivePawnSelected, chooseTile);
   if (lyeGaiaSpell3Panel) WhileEnabled(lyeGaiaSpell3Panel->OnRevivePawnSelected, chooseTile);
@@ -104,6 +105,14 @@ void PawnSheets::ShowKing(const Pawn& king) {
   Name ownerId = game.isLiveSpectator ? king.PlayerId : game.localPlayerId;
   kingRevivePanel->Open(ChampionsOf(ownerId), EnergyForRevivals(king, ownerId), &king);
   if (kingEffectStrip) kingEffectStrip->Refresh(&king);
+}
+
+// The plan says whom he revives, but not while a tile is chosen for another one.
+void PawnSheets::RefreshKing() {
+  const Pawn* king = kingRevivePanel && kingRevivePanel->IsOpen() ? SelectedPawn() : nullptr;
+  if (!king) return;
+  if (Input()->CurrentState != InputState::ReviveTileTargeting) return ShowKing(*king);
+  kingRevivePanel->UpdateAvailableEnergy(EnergyForRevivals(*king, GameManager::Instance().localPlayerId));
 }
 
 void PawnSheets::ShowChampion(const Pawn& pawn) {

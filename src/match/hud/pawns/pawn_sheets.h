@@ -32,6 +32,7 @@ class PawnSheets : public HudPanel {
   void OnPawnDeselected();
   void OnReviveTileConfirmed();
   void ShowKing(const Pawn& king);
+  void RefreshKing();
   void ShowChampion(const Pawn& pawn);
   void ShowSpells(const Pawn& pawn);
   const Pawn* SelectedPawn() const;

@@ -145,9 +145,16 @@ int TurnPlanning::PendingMoveCount() const {
   return moves;
 }
 
+// The last turn is paid, but its plan stays on show.
+const core::PlayerActions* TurnPlanning::UnpaidPlan() const {
+  const GameState* state = _match.CurrentState();
+  bool isOver = _match.IsPuzzlePlayLocked || (state && state->Phase == core::GamePhase::Finished);
+  return state && !isOver ? Plan() : nullptr;
+}
+
 int TurnPlanning::GetReservedEnergy(const LeaveOut& leaveOut) const {
-  const core::PlayerActions* plan = Plan();
-  if (!plan || !_match.CurrentState()) return 0;
+  const core::PlayerActions* plan = UnpaidPlan();
+  if (!plan) return 0;
   if (!leaveOut) return GetReservedEnergyBreakdown().Total();  // asked each frame: no copy
   core::Plan counted = plan->Actions;
   std::erase_if(counted, leaveOut);
@@ -155,8 +162,8 @@ int TurnPlanning::GetReservedEnergy(const LeaveOut& leaveOut) const {
 }
 
 core::ActionValidator::ReservedEnergyBreakdown TurnPlanning::GetReservedEnergyBreakdown() const {
-  const core::PlayerActions* plan = Plan();
-  if (!plan || !_match.CurrentState()) return {};
+  const core::PlayerActions* plan = UnpaidPlan();
+  if (!plan) return {};
   return core::ActionValidator::ComputeReservedEnergyBreakdown(*_match.CurrentState(), plan->Actions, enemyCatalogue);
 }
 

@@ -43,6 +43,7 @@ class TurnPlanning {
 
  private:
   core::PlayerActions* Plan() const;
+  const core::PlayerActions* UnpaidPlan() const;
   bool SubmitTurnToServer();
   bool TooManyPawns(const core::GameAction& action) const;
   ActionResponse Refusal(const core::GameAction& action, int turnNumber) const;
