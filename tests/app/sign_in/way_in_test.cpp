@@ -57,6 +57,7 @@ TEST_CASE_FIXTURE(FrontDoor, "a new account gets to the main menu by the keyboar
   Do("type x; key Enter; wait 0.3");
   CHECK(Says("code.authpanel.code_de_verification_incorrect"));
   CHECK(view().codeOrbs[0]->sprite == view().orbCurrent);
+  Auth::ConfirmSignUpAsync(email, Code());  // as if the answer to an earlier try was lost
   Do("type " + Code() + "; key Enter");
 
   Reach(Page::Pseudo);
