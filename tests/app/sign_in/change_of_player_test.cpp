@@ -142,7 +142,7 @@ struct Newcomer : ThreePlayers {
     Sights sights;
     world().scenes().Load("MainMenu");
     LookEverywhere(sights, "alone: ");
-    menu::TopbarController::LogOut();
+    Do("click Se connecter");
     RunUntil([&] { return world().Find<LoginFlowPanel>(); });
     Run(1.5);
     if (flow().pages.IsOn(Page::Welcome)) AskToBeGuest();

@@ -26,7 +26,7 @@ struct Upgrading : FrontDoor {
 
 TEST_CASE_FIXTURE(Upgrading, "a guest becomes a player, also with a pause before the code") {
   std::string userId = Auth::UserId();
-  Ask("");
+  Ask("Zoe");
   CHECK(!IsActive(view().backButton));
   Open(Page::Code);
   CHECK(Shows(email));
@@ -36,6 +36,7 @@ TEST_CASE_FIXTURE(Upgrading, "a guest becomes a player, also with a pause before
   CHECK(Shows("+500"));
   CHECK(!network().profile.Cached().IsGuest);
   CHECK(Auth::UserId() == userId);
+  CHECK(Auth::Username() == "Zoe");
   Do("click crownedLaterButton");
   CHECK(!LoginFlowPanel::Overlay());
 }

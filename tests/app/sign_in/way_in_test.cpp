@@ -1,5 +1,6 @@
 #include "app/sign_in/front_door.h"
 #include "base/storage.h"
+#include "match/orchestration/game_manager.h"
 #include "menu/sign_in/terms_window.h"
 #include "net/account/account_channel.h"
 #include "net/account/player_profile.h"
@@ -56,6 +57,7 @@ TEST_CASE_FIXTURE(FrontDoor, "a new account gets to the main menu by the keyboar
   Do("type x; key Enter; wait 0.3");
   CHECK(Says("code.authpanel.code_de_verification_incorrect"));
   CHECK(view().codeOrbs[0]->sprite == view().orbCurrent);
+  Auth::ConfirmSignUpAsync(email, Code());  // as if the answer to an earlier try was lost
   Do("type " + Code() + "; key Enter");
 
   Reach(Page::Pseudo);
@@ -148,6 +150,22 @@ TEST_CASE_FIXTURE(FrontDoor, "without a pool there is a sentence, and a match ag
   CHECK(Says("first_match.text"));
   Do("click matchButton");
   CHECK(engine::ActiveScene() == "Game");
+}
+
+TEST_CASE_FIXTURE(FrontDoor, "who plays against the computer before he has a name is asked for it afterwards") {
+  GoToLogin();
+  Auth::SignUpAsync(email, password);
+  SignInAs(email);
+  Reach(Page::Code);
+  Do("type " + Code() + "; key Enter");
+  Reach(Page::Pseudo);
+  Do("click offlineButton; wait 0.3; click matchButton; wait 1");
+  match::GameManager::Instance().ReturnToMainMenu();
+  Reach(Page::Pseudo);
+  Do("type Zoe; key Enter");
+  AcceptTerms();
+  ReachMenu();
+  CHECK(Auth::Username() == "Zoe");
 }
 
 TEST_CASE_FIXTURE(FrontDoor, "a game server that refuses or keeps silent leaves a way on") {

@@ -14,14 +14,21 @@
 #include "ui/identity/own_look.h"
 #include "ui/identity/styled_name.h"
 #include "ui/loc/loc.h"
+#include "ui/settings/settings_panel.h"
 #include "ui/style/gold_button_style.h"
+#include "ui/widgets/scene_transition.h"
 
 namespace menu {
 
 using net::NetworkManager, ui::Loc, ui::OwnLook, ui::PlateView;
 
+static bool IsGuest() { return NetworkManager::Instance().profile.Cached().IsGuest; }
+
 void ProfilePart::Created() {
-  WhenClicked(createAccountButton, *this, &LoginFlowPanel::OpenGuestUpgrade);
+  WhenClicked(createAccountButton, *this, [] {
+    if (IsGuest()) LoginFlowPanel::OpenGuestUpgrade();
+    else ui::SceneTransition::Load(ui::SettingsPanel::ConnectionScene);
+  });
   WhenClicked(roomEditButton, *this, [] { Destinations::Open(Destination::AvatarPicker); });
   WhenClicked(avatarButton, *this, [] {
     if (!Destinations::TryOpen(Destination::Profile)) Destinations::Open(Destination::AvatarPicker);
@@ -63,8 +70,10 @@ void ProfilePart::Refresh() {
 }
 
 void ProfilePart::RefreshGuestButton() {
-  bool isShown = NetworkManager::Instance().profile.Cached().IsGuest && LoginFlowPanel::IsAvailable();
+  bool isSignedIn = account::CognitoAuthService::IsAuthenticated();
+  bool isShown = (IsGuest() || !isSignedIn) && LoginFlowPanel::IsAvailable();
   SetActive(createAccountButton, isShown);
+  SetText(createAccountText, Loc::T(isSignedIn ? "login.profile.create_account" : "login.sign_in"));
   if (!isShown || ui::GoldButtonStyle::IsApplied(createAccountButton)) return;
   if (const ui::GoldButtonSkin* skin = LoginFlowPanel::GoldButton())
     ui::GoldButtonStyle::Apply(createAccountButton, *skin);

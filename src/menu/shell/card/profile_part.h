@@ -11,7 +11,7 @@ class ProfilePart : public Component {
  public:
   static constexpr std::string_view KING_SKIN_PREF = net::LoadoutStore::kingSkin;
 
-  Ref<Text> nameUserText, levelText, xpText;
+  Ref<Text> nameUserText, levelText, xpText, createAccountText;
   Ref<Picture> profileIcon;
   Ref<ui::PlateView> plate;
   Ref<Object> xpRow, xpBar;
@@ -20,7 +20,7 @@ class ProfilePart : public Component {
   Ref<Button> createAccountButton, avatarButton, roomEditButton;
   Ref<Object> pencil, viewProfile, newAvatarsPip;  // on the avatar
   FIELDS(ProfilePart, nameUserText, profileIcon, levelText, plate, xpRow, xpBar, xpBarMaxWidth, xpText, levelPrefix,
-         createAccountButton, avatarButton, roomEditButton, pencil, viewProfile, newAvatarsPip)
+         createAccountButton, createAccountText, avatarButton, roomEditButton, pencil, viewProfile, newAvatarsPip)
 
   void Refresh();
   void ShowXpBreakdown();

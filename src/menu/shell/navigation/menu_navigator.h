@@ -60,6 +60,7 @@ class MenuNavigator : public Component, public ui::BackNavigation {
   void SetExternalLabel(std::string_view label);
   void GoBack();
   bool TryGoBack() override;  // false where there is no way back
+  bool CanGoBack() const { return _activePopup || _activeSurface || !_history.empty(); }
   void AddMapOnlyObject(Ref<Object> object);
 
   bool IsPageActive(std::string_view pageName) const;
@@ -78,7 +79,6 @@ class MenuNavigator : public Component, public ui::BackNavigation {
   };
   const MenuPage* FindPage(std::string_view pageName) const;
   const MenuPage* CurrentRecord() const;
-  bool CanGoBack() const { return _activePopup || _activeSurface || !_history.empty(); }
   void ArrangeChrome();
 
   void Open(std::string_view pageName, bool asRoot);

@@ -8,17 +8,38 @@
 #include "menu/shell/destinations.h"
 #include "menu/shell/map/building_choices.h"
 #include "menu/shell/map/map_navigation_hub.h"
+#include "menu/shell/navigation/menu_navigator.h"
 #include "menu/shell/scene/game_scene.h"
+#include "net/account/player_profile.h"
 #include "net/lobby/lobby_channel.h"
 #include "net/match/match_channel.h"
 #include "net/match/spectator_channel.h"
 #include "net/network_manager.h"
+#include "ui/escape/escape_router.h"
 #include "ui/loc/loc.h"
 #include "ui/settings/settings_panel.h"
+#include "ui/widgets/scene_transition.h"
 
 namespace menu {
 
 using match::GameManager, match::HandOffs, net::NetworkManager, ui::Loc;
+
+namespace {
+
+// Whoever played against the computer in the middle of it has no name yet, or none of what the server knows of him.
+bool IsSignInUnfinished() {
+  const NetworkManager& network = NetworkManager::Instance();
+  bool isKnown = network.profile.Cached().IsLoaded && !account::CognitoAuthService::Username().empty();
+  return network.IsConnected() && !isKnown;
+}
+
+// Who is at anything else when the server comes back isn't thrown out of it.
+bool IsLookingAtMap() {
+  const MenuNavigator* pages = MenuNavigator::Instance();
+  return pages && !pages->CanGoBack() && pages->homePage && ui::EscapeRouter::LeavesKeysTo(*pages->homePage);
+}
+
+}  // namespace
 
 void MainMenuController::Created() {
   _instance = this;
@@ -56,6 +77,7 @@ void MainMenuController::Greet() {
 
 void MainMenuController::Frame() {
   for (Ref<Button> button : onlineButtons) SetInteractable(button, IsOnline());
+  if (IsSignInUnfinished() && IsLookingAtMap()) ui::SceneTransition::Load(ui::SettingsPanel::ConnectionScene);
 }
 
 void MainMenuController::RejoinLobby() {
@@ -74,7 +96,7 @@ void MainMenuController::RejoinLobby() {
 void MainMenuController::ReturnFromMatch() {
   MapNavigationHub* hub = MapNavigationHub::Instance();
   std::string lobby = std::exchange(HandOffs::Get().PendingReturnLobby, {});
-  if (hub && hub->HasLobby() && !lobby.empty()) {
+  if (hub && hub->HasLobby() && !lobby.empty() && !IsSignInUnfinished()) {
     bool isOpenToAll = !ComingSoonChoicesSO::IsComingSoon(MapAction::OpenLobbyTDMulti);
     if (lobby == "duel_bot") hub->OpenLobbyDuelBot();
     else if (lobby == "td_multi" && isOpenToAll) hub->OpenLobbyTDMulti();

@@ -80,7 +80,8 @@ Task<> CodePage::DoValidateCode() {
   bool isUpgrade = _codeMode == CodeMode::Upgrade;
   Attempt check =
       isUpgrade ? Auth::VerifyUpgradedEmailAsync(code) : Auth::ConfirmSignUpAsync(flow().pendingEmail, code);
-  if (Failure error = co_await check) {
+  // A code is good once: after a lost answer the next try finds the account confirmed.
+  if (Failure error = co_await check; error && !IsConfirmedAlready(*error)) {
     form().End(error);
     if (!error->isOutage) Empty();  // the next digits are those of another code
   } else if (isUpgrade) {

@@ -2,6 +2,7 @@
 
 #include "account/cognito_auth_service.h"
 #include "account/jwt.h"
+#include "base/storage.h"
 #include "engine/text/rich_text.h"
 #include "menu/sign_in/flow/code_page.h"
 #include "menu/sign_in/forms/checks.h"
@@ -17,6 +18,8 @@ namespace menu {
 using engine::Task, net::NetworkManager, ui::Loc, ui::SoundManager, ui::Sounds;
 using Auth = account::CognitoAuthService;
 
+constexpr std::string_view upgradePseudoKey = "quenvale.upgrade_name";  // while the code is awaited
+
 void UpgradePages::Wire() {
   pages().SetAction(Page::Upgrade, view().upgradeButton, [this] { DoUpgrade(); });
   pages().Link(view().crownWaitCreateButton, Page::Upgrade);
@@ -29,7 +32,11 @@ void UpgradePages::Wire() {
 
 void UpgradePages::Open() {
   bool isCodeAwaited = !_upgradeEmailVerified && !Auth::PendingUpgradeEmail().empty();
-  if (isCodeAwaited) flow().code.Expect(CodeMode::Upgrade, Auth::PendingUpgradeEmail());
+  if (isCodeAwaited) {
+    flow().code.Expect(CodeMode::Upgrade, Auth::PendingUpgradeEmail());
+    _upgradePseudo = base::StoredSettings().Text(upgradePseudoKey);
+    SetText(view().upgradePseudo, _upgradePseudo);
+  }
   pages().ShowFirst(isCodeAwaited ? Page::Code : Page::Upgrade);
 }
 
@@ -50,6 +57,8 @@ Task<> UpgradePages::DoUpgrade() {
   if (form().Objects(CheckSignUp(email, password, password))) co_return;
   form().Begin(Loc::TOr("login.signing_up", "Inscription..."));
   if (!form().End(co_await Auth::BeginGuestUpgradeAsync(email, password))) co_return;
+  base::StoredSettings().SetText(upgradePseudoKey, _upgradePseudo);
+  base::StoredSettings().Flush();
   flow().code.Expect(CodeMode::Upgrade, email);
   pages().Show(Page::Code);
 }

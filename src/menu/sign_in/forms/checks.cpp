@@ -88,6 +88,7 @@ std::string TranslateError(const account::AuthError& error, Wording known) {
 }
 
 bool IsUnconfirmed(const account::AuthError& error) { return error.Mentions({"UserNotConfirmed", "not confirmed"}); }
+bool IsConfirmedAlready(const account::AuthError& error) { return error.Mentions({"Current status is CONFIRMED"}); }
 
 std::string ServerErrorText(const net::Text& error) {
   if (net::IsEmpty(error)) return Loc::T("common.unknown_error");

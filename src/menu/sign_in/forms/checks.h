@@ -28,6 +28,7 @@ enum class Wording { All, Older };  // the older panel knows fewer of the pool's
 
 std::string TranslateError(const account::AuthError& error, Wording known = Wording::All);
 bool IsUnconfirmed(const account::AuthError& error);  // the account still waits for its code
+bool IsConfirmedAlready(const account::AuthError& error);
 std::string ServerErrorText(const net::Text& error);
 std::string OutageText();
 
