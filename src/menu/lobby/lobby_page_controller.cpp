@@ -181,6 +181,7 @@ void LobbyPageController::ApplyTournamentModeIfNeeded() {
 }
 
 void LobbyPageController::Frame() {
+  if (bool isOnline = IsOnline(); std::exchange(_isOnline, isOnline) != isOnline) RefreshAllSlots();
   if (!_tournament.IsOn()) return;
   if (TournamentClient::LobbyModeActive()) return _tournament.Frame();
   _tournament.Leave(false);

@@ -56,6 +56,7 @@ class LobbyPageController : public Component {
   LobbyModel _model;
   TournamentLobbyMode _tournament;
   double _botStartRequestedAt = -100;
+  bool _isOnline = false;
 };
 
 }  // namespace menu

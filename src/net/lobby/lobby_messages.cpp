@@ -79,6 +79,7 @@ void LobbyChannel::ListenToInvites(Dispatcher& dispatcher) {
   });
   dispatcher.On<InviteCancelled>([this](const InviteCancelled& invite) {
     _replies.Forget([&invite](const Reply& reply) { return reply.lobbyId == invite.lobbyId; });
+    if (_lastInvite && _lastInvite->lobbyId == invite.lobbyId) ForgetInvite();
     OnInviteCancelled.Raise(invite.lobbyId, invite.fromUserId, invite.fromUsername, invite.hasExpired);
   });
 }

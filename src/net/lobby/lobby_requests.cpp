@@ -48,6 +48,7 @@ void LobbyChannel::Send(const Invitation& one) {
 
 void LobbyChannel::RespondLobbyInvite(const Text& lobbyId, bool accept) {
   _replies.Send({.lobbyId = lobbyId, .accept = accept});
+  ForgetInvite();
 }
 
 void LobbyChannel::Send(const Reply& reply) {

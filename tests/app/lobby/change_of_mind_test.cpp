@@ -177,6 +177,30 @@ TEST_CASE_FIXTURE(Undecided, "an invitation lies over neither the player's own d
   CHECK_FALSE(Shows("Bob t'invite à jouer"));
 }
 
+TEST_CASE_FIXTURE(Undecided, "who is invited before he is back from a match reads it in the menu, while it is open") {
+  Command("duel Ann bot");
+  Reach("Game");
+  Command("end Ann win");
+  bob.network.lobby.CreateLobby("Duel");
+  Run(0.3);
+  bob.network.lobby.InviteToLobby(ann);
+  Run(0.3);
+  bool isOpen = false;
+  SUBCASE("unanswered") { isOpen = true; }
+  SUBCASE("taken back") { bob.network.lobby.CancelLobbyInvite(ann); }
+  SUBCASE("expired") { standIn.Command("forward 120000"); }
+  Run(0.3);
+  match::GameManager::Instance().ReturnToMainMenu();
+  Reach("MainMenu");
+  CHECK(Shows("Bob t'invite à jouer") == isOpen);
+  if (!isOpen) return;
+
+  Do("click REFUSER");
+  engine::LoadScene("MainMenu");
+  Run(1);
+  CHECK_FALSE(Shows("Bob t'invite à jouer"));
+}
+
 TEST_CASE_FIXTURE(Undecided, "what is said of a lobby goes with its page") {
   bob.network.lobby.CreateLobby("Duel");
   Run(0.3);

@@ -263,6 +263,9 @@ TEST_CASE("what is written without a connection stays in its field, and what was
   game.Act("type trois; key Enter");
   CHECK(game.Shows("Tu n'es pas connecté au serveur"));
   CHECK(game.view().chatInput->text == "trois");
+  float endOfChat = ui::OnScreen(game.view().chatScroll->object()).y;
+  CHECK(ui::OnScreen(*game.view().chatContent->Children().back()).y > endOfChat - 1);
+  CHECK(ui::OnScreen(game.view().chatFeedbackText->object()).Top() <= endOfChat);  // above a phone's keyboard
 
   game.Act("click chatInviteButton");
   CHECK(menu::PendingLobbyInvites::Entries().empty());

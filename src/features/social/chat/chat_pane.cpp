@@ -122,9 +122,11 @@ void ChatPane::OnChatMessageSent(const std::string& userId, const net::ChatMessa
   if (_conversation.IsWith(userId)) _conversation.TakeSent(message);
 }
 
-void ChatPane::Tell(const std::string& trouble) {
-  SetOrHide(_view.chatFeedbackText, trouble);
-  SetColor(_view.chatFeedbackText, _view.errorColor);
+void ChatPane::Tell(const std::string& text, bool isError) {
+  float fromBottom = ChatScroll::FromBottom(_view.chatScroll);
+  SetOrHide(_view.chatFeedbackText, text);
+  SetColor(_view.chatFeedbackText, isError ? _view.errorColor : _view.onlineColor);
+  ChatScroll::Place(_view.chatScroll, fromBottom);  // in what the line leaves of it
 }
 
 void ChatPane::OnChatMessageRefused(const std::string& userId, const std::string& content, std::string_view error) {

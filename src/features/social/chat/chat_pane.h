@@ -21,6 +21,7 @@ class ChatPane {
   void RefreshHeader();
   void FindFriendAgain();  // in a new list
   void CatchUp();          // with what came while the window was hidden
+  void Tell(const std::string& text, bool isError = true);
 
   void OnChatHistory(const std::string& userId, const std::vector<net::ChatMessageInfo>& page, bool hasMore);
   void OnChatMessageReceived(const net::ChatMessageInfo& message);
@@ -30,7 +31,6 @@ class ChatPane {
  private:
   void Open(net::FriendInfo& one);
   void OnSendMessage();
-  void Tell(const std::string& trouble);
   void Render(float fromBottom = 0);
   Sequence FitScreen();
 

@@ -68,11 +68,6 @@ void FriendActions::ConfirmRemove(const FriendInfo& one) {
 
 // --- answers ---
 
-void FriendActions::Feedback(const std::string& text, bool error) {
-  SetOrHide(_view.chatFeedbackText, text);
-  SetColor(_view.chatFeedbackText, error ? _view.errorColor : _view.onlineColor);
-}
-
 void FriendActions::ShowInfo(const std::string& text) {
   UiSfx::Replace(&Sounds::uiError);
   if (!_view.infoRoot) return Feedback(text, true);

@@ -22,7 +22,7 @@ class FriendActions {
   void OnSpectateClicked(const net::FriendInfo& one);
   void OnRemoveClicked(const net::FriendInfo& one);
   void ConfirmRemove(const net::FriendInfo& one);
-  void Feedback(const std::string& text, bool error);
+  void Feedback(const std::string& text, bool error) { _chat.Tell(text, error); }
   void ShowInfo(const std::string& text);
 
   FriendsWindowView& _view;

@@ -34,6 +34,8 @@ void SocialNotices::ListenTo(NetworkManager& network) {
   });
   for (PipSource source : waiting) WhileAlive(PipCounts::Changed(source), [this](int) { ShowWaiting(); });
   ShowWaiting();
+  if (const auto& missed = network.lobby.LastInvite())  // friends may invite who still reads the result of a match
+    OnInviteReceived(missed->fromUserId, missed->fromUsername, missed->lobbyId);
 }
 
 // Nobody would hear the answer to an invitation that outlives the menu.
