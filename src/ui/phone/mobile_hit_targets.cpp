@@ -59,7 +59,7 @@ void CutBack(Edges& reach, const Rect& own, const Rect& other, Vec2 pixels) {
 }
 
 // Where a thumb aims at a control that carries another one.
-Rect MiddleOf(const Rect& place) { return {place.x, place.y + 0.3f * place.height, place.width, 0.5f * place.height}; }
+Rect MiddleOf(const Rect& place) { return {place.x, place.y + 0.3f * place.height, place.width, 0.45f * place.height}; }
 
 // In a list only the list counts: everything else passes by as it scrolls.
 void KeepClearOfNeighbours(Edges& reach, const Selectable& control, engine::Canvas& canvas,
@@ -75,6 +75,8 @@ void KeepClearOfNeighbours(Edges& reach, const Selectable& control, engine::Canv
     if (carriesIt && one.pixels.width >= 2 * MobileHitTargets::TargetPixels()) continue;
     Rect place = *RootSpace(own).RectOf(*one.control);
     CutBack(reach, control.transform().Rect(), carriesIt ? MiddleOf(place) : place, one.pixels.Size());
+    // What lies above both may be the board.
+    if (carriesIt) reach.top = std::min(reach.top, 0.4f * control.transform().Size().y);
   }
 }
 

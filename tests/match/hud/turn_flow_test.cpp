@@ -87,7 +87,12 @@ TEST_CASE("a turn's result brings the player's mark once more, and the next turn
   seat.Run(0.05f);
   CHECK(seat.Plays("blueReady") == "READY_UX_BLUE");
   CHECK(seat.Plays("redReady") == "READY_RED");
-  seat.game->TurnSubmitted = false;
+  seat.Sounds();
+  seat.game->IsResolving = true;
+  seat.server.network->match.OnOpponentReady.Raise();
+  seat.Run(1);
+  CHECK(seat.TimesHeard("opponentReady") == 0);  // but as the next turn begins
+  seat.game->TurnSubmitted = seat.game->IsResolving = false;
   seat.game->OnTurnResolved.Raise();
   CHECK_FALSE(seat.Shows("blueReady"));
   CHECK_FALSE(seat.Shows("redReady"));

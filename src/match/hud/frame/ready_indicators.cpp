@@ -92,7 +92,8 @@ void ReadyIndicators::UpdateReadyIndicators(GameManager& game) {
     _headerPills.PlayReadyBurst();
   }
   if (!isValidated && wasReady && _blueMark) _blueMark->Hide();
-  if (_opponentReady && !std::exchange(_redWasReady, true)) {
+  // While a turn is played he is ready for the next one, whose beginning shows it.
+  if (_opponentReady && !game.IsResolving && !std::exchange(_redWasReady, true)) {
     if (_redMark) _redMark->Show();
     _redPills.PlayReadyBurst();
     ui::SoundManager::Sfx(&ui::Sounds::opponentReady);
@@ -100,7 +101,7 @@ void ReadyIndicators::UpdateReadyIndicators(GameManager& game) {
 }
 
 void ReadyIndicators::OnOpponentUnready() {
-  if (_opponentReady || _redWasReady) ui::SoundManager::Sfx(&ui::Sounds::opponentUnready);
+  if (_redWasReady) ui::SoundManager::Sfx(&ui::Sounds::opponentUnready);
   _opponentReady = _redWasReady = false;
   if (_redMark) _redMark->Hide();
 }
