@@ -141,9 +141,12 @@ void ConnectionController::OnGameResume(bool found) {
 void ConnectionController::GoToMainMenu() {
   NetworkManager& network = NetworkManager::Instance();
   if (!TermsWindow::IsNeeded(network.profile.Cached().TermsVersion)) return LoadMainMenu();
-  const auto& profile = network.profile.Cached();
+  auto& profile = network.profile.Edit();
   AwaitPlayer();
-  TermsWindow::Show(profile.AgeBracket.empty(), profile.TermsVersion > 0, &LoadMainMenu);
+  TermsWindow::Show(profile.AgeBracket.empty(), profile.TermsVersion > 0, [&profile] {
+    profile.TermsVersion = LegalLinks::CurrentTermsVersion;  // even if the server hasn't heard of it
+    LoadMainMenu();
+  });
 }
 
 // --- what the player sees meanwhile ---

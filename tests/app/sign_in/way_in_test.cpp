@@ -152,7 +152,7 @@ TEST_CASE_FIXTURE(FrontDoor, "without a pool there is a sentence, and a match ag
   CHECK(engine::ActiveScene() == "Game");
 }
 
-TEST_CASE_FIXTURE(FrontDoor, "who plays against the computer before he has a name is asked for it afterwards") {
+TEST_CASE_FIXTURE(FrontDoor, "who plays against the computer in the middle of his sign-in finishes it afterwards") {
   GoToLogin();
   Auth::SignUpAsync(email, password);
   SignInAs(email);
@@ -162,7 +162,11 @@ TEST_CASE_FIXTURE(FrontDoor, "who plays against the computer before he has a nam
   Do("click offlineButton; wait 0.3; click matchButton; wait 1");
   match::GameManager::Instance().ReturnToMainMenu();
   Reach(Page::Pseudo);
+  standIn.Command("fault * profileResult Swallow");
   Do("type Zoe; key Enter");
+  Reach(Page::Trouble);
+  Do("click offlineButton; wait 1");
+  match::GameManager::Instance().ReturnToMainMenu();
   AcceptTerms();
   ReachMenu();
   CHECK(Auth::Username() == "Zoe");

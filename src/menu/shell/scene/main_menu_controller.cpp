@@ -10,6 +10,7 @@
 #include "menu/shell/map/map_navigation_hub.h"
 #include "menu/shell/navigation/menu_navigator.h"
 #include "menu/shell/scene/game_scene.h"
+#include "menu/sign_in/terms_window.h"
 #include "net/account/player_profile.h"
 #include "net/lobby/lobby_channel.h"
 #include "net/match/match_channel.h"
@@ -26,17 +27,20 @@ using match::GameManager, match::HandOffs, net::NetworkManager, ui::Loc;
 
 namespace {
 
-// Whoever played against the computer in the middle of it has no name yet, or none of what the server knows of him.
+// Whoever played against the computer in the middle of it has no name yet, has agreed to no terms, or the server has
+// said nothing of him.
 bool IsSignInUnfinished() {
   const NetworkManager& network = NetworkManager::Instance();
-  bool isKnown = network.profile.Cached().IsLoaded && !account::CognitoAuthService::Username().empty();
-  return network.IsConnected() && !isKnown;
+  const auto& profile = network.profile.Cached();
+  bool isKnown = profile.IsLoaded && !account::CognitoAuthService::Username().empty();
+  return network.IsConnected() && (!isKnown || TermsWindow::IsNeeded(profile.TermsVersion));
 }
 
 // Who is at anything else when the server comes back isn't thrown out of it.
 bool IsLookingAtMap() {
   const MenuNavigator* pages = MenuNavigator::Instance();
-  return pages && !pages->CanGoBack() && pages->homePage && ui::EscapeRouter::LeavesKeysTo(*pages->homePage);
+  if (!pages || pages->CanGoBack() || MenuStatus::IsDrafting()) return false;
+  return pages->homePage && ui::EscapeRouter::LeavesKeysTo(*pages->homePage);
 }
 
 }  // namespace
