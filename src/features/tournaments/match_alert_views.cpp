@@ -2,6 +2,7 @@
 
 #include <numbers>
 
+#include "engine/assets/asset.h"
 #include "engine/objects/scenes.h"
 #include "match/match_scene.h"
 #include "match/orchestration/game_manager.h"
@@ -38,6 +39,7 @@ void TournamentMatchPopupView::Hide() {
 }
 
 void TournamentMatchPopupView::PlayIntro() {
+  if (engine::IsPhone()) engine::Deselect(world());  // the keyboard would cover the buttons
   ui::PlayThenLoop(wings, wingsStart, wingsIdle);
   ui::PlayThenLoop(ring, ringStart, ringIdle);
 }
