@@ -163,10 +163,7 @@ void PuzzleUI::OnPuzzleComplete(bool success) {
 std::function<void()> PuzzleUI::FromEndScreen(void (PuzzleUI::*action)()) {
   return [self = Ref<PuzzleUI>(this), action] {
     match::MatchEndScreen::Hide();
-    if (!self) return;
-    SetActive(self->inGameRestartButton, true);  // the list of levels can be closed again, with this one behind it
-    self->lines->ShowTitle(Puzzles().CurrentPuzzle()->LocalizedName());
-    std::invoke(action, *self);
+    if (self) std::invoke(action, *self);
   };
 }
 
