@@ -2,7 +2,6 @@
 
 #include <numbers>
 
-#include "engine/assets/asset.h"
 #include "engine/objects/scenes.h"
 #include "match/match_scene.h"
 #include "match/orchestration/game_manager.h"
@@ -10,6 +9,7 @@
 #include "menu/lobby/surroundings.h"
 #include "ui/loc/loc.h"
 #include "ui/notice/free_room.h"
+#include "ui/phone/on_screen_keyboard.h"
 #include "ui/rig/play_then_loop.h"
 #include "ui/widgets/tournament_ui.h"
 
@@ -39,7 +39,7 @@ void TournamentMatchPopupView::Hide() {
 }
 
 void TournamentMatchPopupView::PlayIntro() {
-  if (engine::IsPhone()) engine::Deselect(world());  // the keyboard would cover the buttons
+  ui::OnScreenKeyboard::Close();
   ui::PlayThenLoop(wings, wingsStart, wingsIdle);
   ui::PlayThenLoop(ring, ringStart, ringIdle);
 }

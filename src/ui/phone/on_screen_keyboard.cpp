@@ -4,12 +4,16 @@
 #include "base/maths.h"
 #include "base/text.h"
 #include "content/device/device_platform.h"
-#include "engine/objects/clock.h"
+#include "engine/objects/world.h"
 #include "ui/motion/canvas_group_fader.h"
 #include "ui/phone/screen_edges.h"
 #include "ui/pointer/input_helper.h"
 
 namespace ui {
+
+void OnScreenKeyboard::Close() {
+  if (content::DevicePlatform::IsMobile()) engine::Deselect(engine::World::Current());
+}
 
 float OnScreenKeyboard::Top() {
   engine::ScreenKeyboard keyboard = Reported();

@@ -20,7 +20,8 @@ class OnScreenKeyboard {
 
   static constexpr float usualShare = 0.45f;  // of the screen's height
 
-  float Top();  // pixels; 0 while it is not there
+  static void Close();  // for what it would cover
+  float Top();          // pixels; 0 while it is not there
 
  private:
   std::optional<float> TopBySystem();

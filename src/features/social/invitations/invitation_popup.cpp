@@ -1,9 +1,9 @@
 #include "features/social/invitations/invitation_popup.h"
 
-#include "engine/assets/asset.h"
 #include "features/social/social_ui.h"
 #include "ui/loc/keep_translated.h"
 #include "ui/loc/loc.h"
+#include "ui/phone/on_screen_keyboard.h"
 #include "ui/sound/ui_sfx.h"
 
 namespace features {
@@ -36,7 +36,7 @@ void InvitationPopup::Show(const net::LobbyInviteInfo& info, const std::string& 
   });
   ui::SoundManager::Sfx(&Sounds::inviteReceived);
   SetActive(_view, true);
-  if (engine::IsPhone()) engine::Deselect(world());  // the keyboard would cover it
+  ui::OnScreenKeyboard::Close();
 }
 
 void InvitationPopup::Answer(bool accept) {
