@@ -76,7 +76,9 @@ bool IsRatedMatch(const MatchSession& match) {
 
 std::string_view LobbyAfter(const MatchSession& match) {
   if (match.IsTDMultiplayerMode()) return "td_multi";
-  if (match.IsOnDemandBotDuel()) return "duel_bot";
+  const GameState* state = match.CurrentState();
+  bool wasSearched = state && state->MatchType == core::MatchType::Ranked;  // a bot comes to the lonely
+  if (match.IsOnDemandBotDuel() && !wasSearched) return "duel_bot";
   return match.IsOnlineDuel() ? "duel" : "";
 }
 

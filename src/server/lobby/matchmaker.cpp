@@ -149,8 +149,8 @@ void Matchmaker::Begin(std::shared_ptr<Proposal> proposal) {
   std::vector<Lobby*> lobbies;
   for (Search* search : PartyOf(*proposal)) lobbies.push_back(search->lobby);
   for (Lobby* lobby : lobbies) Drop(*lobby);
-  core::MatchType type = proposal->bots ? core::MatchType::Friendly : core::MatchType::Ranked;
-  _lobbies.StartMatch(lobbies, proposal->bots, {.type = type, .draft = Matches::DraftKind::BansAndPicks});
+  _lobbies.StartMatch(lobbies, proposal->bots,
+                      {.type = core::MatchType::Ranked, .draft = Matches::DraftKind::BansAndPicks});
 }
 
 // The others keep their places in the queue.

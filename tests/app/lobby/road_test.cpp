@@ -5,6 +5,7 @@
 #include "app/running_game.h"
 #include "app/stand_in/other_player.h"
 #include "engine/objects/world.h"
+#include "match/end/ended_match.h"
 #include "match/end/match_end_screen.h"
 #include "match/orchestration/game_manager.h"
 #include "menu/draft/draft_panel.h"
@@ -35,12 +36,8 @@ struct InLobby : Drafter<RunningGame> {
 }  // namespace
 
 TEST_CASE_FIXTURE(InLobby, "a player searches, accepts, bans, picks five champions and plays with them") {
-  core::MatchType type = core::MatchType::Friendly;
   SUBCASE("against the bot that comes to the lonely") {}
-  SUBCASE("against a second client") {
-    Searching("Bob").playsByItself = true;
-    type = core::MatchType::Ranked;
-  }
+  SUBCASE("against a second client") { Searching("Bob").playsByItself = true; }
   SearchAndAccept();
   WaitForDraft();
   Choose("huz");
@@ -49,7 +46,7 @@ TEST_CASE_FIXTURE(InLobby, "a player searches, accepts, bans, picks five champio
   CHECK_FALSE(IsOpen("joel"));  // not owned
   CheckOnTheBoard(PickFive());
   CHECK_FALSE(Session().IsSearching());
-  CHECK(State().MatchType == type);
+  CHECK(match::LobbyAfter(match::GameManager::Instance()) == "duel");
 }
 
 TEST_CASE_FIXTURE(InLobby, "practice is played by the card's settings; when time runs out, what is pointed at counts") {
