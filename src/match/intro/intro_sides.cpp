@@ -3,7 +3,6 @@
 #include "match/companions/intro_bench.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/shown_name.h"
-#include "net/match/match_channel.h"
 #include "net/match/participants.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"
@@ -33,7 +32,7 @@ std::string RatingOf(const core::Player* player) {
   const net::NetworkManager& network = net::NetworkManager::Instance();
   const GameManager& game = GameManager::Instance();
   if (!player || !game.IsOnlineMode() || State()->MatchType != core::MatchType::Ranked) return {};
-  if (game.IsTournamentGame() || network.match.VsBotOnDemand()) return {};
+  if (game.IsTournamentGame() || game.IsOnDemandBotDuel()) return {};
   const net::PlayerStatsInfo* stats = network.stats.GetPlayerStats(player->Id.String());
   return stats ? ui::Loc::TOr("intro.versus.elo", "ELO {0}", stats->eloRating) : std::string();
 }

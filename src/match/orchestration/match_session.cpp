@@ -32,7 +32,7 @@ bool MatchSession::IsOnlineDuel() const {
 }
 
 bool MatchSession::IsOnDemandBotDuel() const {
-  return IsOnlineMode() && net::NetworkManager::Instance().match.VsBotOnDemand();
+  return IsOnlineMode() && !isLiveSpectator && net::NetworkManager::Instance().match.VsBotOnDemand();
 }
 
 bool MatchSession::IsTournamentGame() const { return _state && _state->TournamentId && *_state->TournamentId; }
