@@ -131,7 +131,7 @@ TEST_CASE("a game of a series shows its score, and its outcome once the server h
   SUBCASE("without a lobby for the next game, the menu opens the tournament") {
     seat.ClickButton("menuButton");
     CHECK(TournamentClient::PendingOpenTournamentId == "cup");
-    HandOffs::Get().PendingReturnLobby.clear();
+    CHECK(HandOffs::Get().PendingReturnLobby == "");
   }
   SUBCASE("with one, the player goes there") {
     seat.server.Hear(R"({"type":"gameEnd","gameId":"g"})");

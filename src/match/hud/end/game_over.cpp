@@ -66,7 +66,7 @@ bool AreRewardsToCome(GameManager& game) {
 
 void TellMenuWhereToGoOn(GameManager& game) {
   if (game.towerDefense().IsTDCourseMode()) TowerDefenseFlow::PendingOpenTDPanel = true;
-  else HandOffs::Get().PendingReturnLobby = LobbyAfter(game);
+  else if (!game.IsTournamentGame()) HandOffs::Get().PendingReturnLobby = LobbyAfter(game);
 }
 
 }  // namespace
