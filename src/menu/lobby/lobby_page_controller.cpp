@@ -216,8 +216,10 @@ void LobbyPageController::EnterMode(int mode) {
   mode == Rail::Friend ? OpenInviteFromLobby(0) : CloseInvitePanel();
 }
 
-// Whoever searches, is invited or comes along takes the bot's place.
+// Whoever searches, is invited or comes along takes the bot's place. Who had a guest isn't led to strangers when he has
+// gone.
 void LobbyPageController::LeaveBotForPeople() {
+  if (_model.HasGuest() && !_model.IsSearching() && !_model.inAcceptance) _model.friendMode = true;
   bool isForPeople = _model.IsSearching() || _model.HasGuest() || !PendingLobbyInvites::Entries().empty();
   if (!isForPeople || !std::exchange(_model.practiceBotMode, false)) return;
   _model.pendingBotStart = false;
