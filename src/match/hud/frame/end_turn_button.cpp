@@ -6,6 +6,7 @@
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/planning/turn_planning.h"
 #include "ui/loc/loc.h"
+#include "ui/motion/canvas_group_fader.h"
 #include "ui/sound/ui_sfx.h"
 
 namespace match {
@@ -75,6 +76,7 @@ void EndTurnButton::UpdateSubmitButton(GameManager& game) {
   bool isPlanning = game.CurrentState()->Phase == core::GamePhase::Preparation && !game.IsPuzzlePlayLocked;
   bool isSent = game.planning().IsTurnValidated(), canTakeBack = game.planning().CanCancelSubmit();
   submitTurnButton->isInteractable = isPlanning && !game.IsResolving && (canTakeBack || !game.TurnSubmitted);
+  ui::SetOpacity(this, game.IsPuzzlePlayLocked ? 0.4f : 1);
   UpdateEndTurnFlip(isSent && canTakeBack);
   bool isRunning = !game.IsPuzzlePlayLocked && (game.IsResolving || (isSent && !canTakeBack));
   Label(isRunning ? Says::Running : _endTurnFlip >= 0.5f ? Says::Cancel : Says::Validate, game.ending().TurnOnShow());
