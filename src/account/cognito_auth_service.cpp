@@ -56,6 +56,8 @@ void Service::SetUsername(const std::string& name) {
   UsernameChanged.Raise();
 }
 
+bool Service::IsLostOnExit() { return IsGuestSession() && !Current().store.AreSecretsKept(); }
+
 bool Service::DeviceKnowsAnAccount() {
   return Current().store.Has(keys::refreshToken) || !LastEmail().empty() || HasGuestCredentials();
 }

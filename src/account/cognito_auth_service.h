@@ -33,6 +33,8 @@ class CognitoAuthService {
   static bool IsAuthenticated() { return !IdToken().empty(); }  // the token may be out of date
   static bool IsGuestSession() { return IsAuthenticated() && IsGuestEmail(Email()); }
 
+  static bool IsLostOnExit();  // a guest whom the device can't keep
+
   // --- what the device remembers ---
   static bool DeviceKnowsAnAccount();
   static engine::Task<bool> OutlivesRunAsync();  // false without a keyring

@@ -25,6 +25,8 @@ engine::Task<bool> CredentialStore::OutlivesRun() {
   co_return _secrets.AreKept();
 }
 
+bool CredentialStore::AreSecretsKept() const { return _secrets.AreKept(); }
+
 std::string CredentialStore::Get(StoredKey key) const {
   return key.isSecret ? _secrets.Get(key.name).value_or("") : _settings.Text(key.name);
 }

@@ -38,6 +38,7 @@ class CredentialStore {
 
   engine::Task<> Unlock();  // the keyring may ask the player first; frames go on meanwhile
   engine::Task<bool> OutlivesRun();
+  bool AreSecretsKept() const;  // as far as is known
 
   std::string Get(StoredKey key) const;  // empty for none
   bool Has(StoredKey key) const { return !Get(key).empty(); }

@@ -29,8 +29,9 @@ void AccountTab::Fill() {
   std::string name = isGuest && Account::Username().empty() ? Account::GuestName() : Account::Username();
   SetText(_view.accountName, name.empty() ? "..." : name);
   SetText(_view.accountDetail,
-          isGuest ? Loc::TOr("settings.account.guest_detail", "Ta progression est liée à cet appareil.")
-                  : MaskEmail(Account::Email()));
+          Account::IsLostOnExit() ? Loc::TOr("account.lost_on_exit", "En quittant, tu perds ta progression.")
+          : isGuest ? Loc::TOr("settings.account.guest_detail", "Ta progression est liée à cet appareil.")
+                    : MaskEmail(Account::Email()));
   SetColor(_view.badge, isGuest ? _view.guestBadgeFill : _view.accountBadgeFill);
   SetColor(_view.badgeText, isGuest ? _view.guestBadgeText : _view.accountBadgeText);
   SetText(_view.badgeText, isGuest ? Loc::TOr("settings.account.badge_guest", "INVITÉ")

@@ -1,6 +1,8 @@
 #include "menu/shell/bars/exit_menu.h"
 
+#include "account/cognito_auth_service.h"
 #include "engine/assets/template.h"
+#include "engine/assets/theme.h"
 #include "engine/graphics/screen.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/layout.h"
@@ -31,6 +33,10 @@ void ExitMenu::Open(Object& anchor, Action onLogout, Action onQuit) {
   SetText(logoutHint, Loc::TOr("code.exitmenu.se_deconnecter_hint", "Retour à l'écran de connexion"));
   SetText(quitTitle, Loc::TOr("code.exitmenu.quitter_le_jeu", "Quitter le jeu"));
   SetText(quitHint, Loc::TOr("code.exitmenu.quitter_le_jeu_hint", "Ferme Quenvale"));
+  if (account::CognitoAuthService::IsLostOnExit()) {
+    SetText(quitHint, Loc::TOr("account.lost_on_exit", "En quittant, tu perds ta progression."));
+    SetColor(quitHint, engine::ThemeColor("alert"));
+  }
   WhenClicked(blocker, *this, &ExitMenu::Close);
   WhenClicked(logoutButton, *this, [this, onLogout] { Choose(onLogout); });
   WhenClicked(quitButton, *this, [this, onQuit] { Choose(onQuit); });
