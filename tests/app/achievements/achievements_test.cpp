@@ -223,7 +223,7 @@ TEST_CASE("a found match opens with the players' titles and pins") {
   game.bob.network.lobby.LobbySearch();
   game.Do("click LobbyPlay");
   game.RunUntil([&] { return game.Shows("ADVERSAIRE TROUVÉ"); }, 40);
-  game.Do("click Accept");
+  game.Do("wait 0.6; click Accept");
   game.RunUntil([&] { return game.Shows("INARRÊTABLE (7)"); }, 20);
   game.Act("wait 3; move Feu d'artifice");
   CHECK(game.Tooltip() == "Feu d'artifice|Élimine 3 ennemis d'une seule Surchauffe|LE SUCCÈS|Or|Obtenu|50\u00A0%");

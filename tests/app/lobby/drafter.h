@@ -19,7 +19,7 @@ struct Drafter : Game {
   void SearchAndAccept() {
     this->Do("click LobbyPlay");
     WaitFor("ADVERSAIRE TROUVÉ");
-    this->Do("click Accept");
+    this->Do("wait 0.6; click Accept");
     WaitFor("La draft commence");
   }
   void WaitForDraft() {

@@ -37,7 +37,7 @@ TEST_CASE_FIXTURE(EveningOfFriends,
   UntilBoth("online", "yes", soon);
   for (OwnProcess* player : both) player->Do("wait 1; click LobbyPlay");
   UntilBoth("shows ADVERSAIRE TROUVÉ", "yes", soon);
-  for (OwnProcess* player : both) player->Do("click Accept");
+  for (OwnProcess* player : both) player->Do("wait 0.6; click Accept");
   UntilBoth("drafts", "yes");
 }
 
@@ -45,7 +45,7 @@ TEST_CASE_FIXTURE(Evening, "a match that begins while a player's line is broken 
   for (OwnProcess* player : both) player->Do("click Play; wait 1; click LobbyPlay");
   UntilBoth("shows ADVERSAIRE TROUVÉ", "yes");
   CHECK(server.Ask("fault " + ann.Ask("name") + " gameStart Reset") == "ok");
-  for (OwnProcess* player : both) player->Do("click Accept");
+  for (OwnProcess* player : both) player->Do("wait 0.6; click Accept");
   UntilBoth("drafts", "yes", soon);
 }
 

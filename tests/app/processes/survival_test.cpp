@@ -58,7 +58,7 @@ TEST_CASE_FIXTURE(Evening, "what was planned and confirmed before a frozen serve
 TEST_CASE_FIXTURE(Evening, "a champion that was chosen stays chosen when the server comes back") {
   for (OwnProcess* player : both) player->Do("click Play; wait 1; click LobbyPlay");
   for (OwnProcess* player : both) player->Until("shows ADVERSAIRE TROUVÉ", "yes");
-  for (OwnProcess* player : both) player->Do("click Accept");
+  for (OwnProcess* player : both) player->Do("wait 0.6; click Accept");
   for (OwnProcess* player : both) player->Until("drafts", "yes");
   ann.Do("wait 1; click Circle_kyria; click Action");
   ann.Until("shows VALIDÉ", "yes");
