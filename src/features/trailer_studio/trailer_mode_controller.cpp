@@ -5,6 +5,7 @@
 #include "engine/objects/world.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/devices.h"
+#include "features/trailer_studio/trailer_studio_director.h"
 #include "match/board/parts/pawn_effect_display.h"
 #include "ui/loc/loc.h"
 
@@ -44,7 +45,7 @@ void TrailerModeController::Hidden::Restore() {
 // --- the keys ---------------------------------------------------------------------------------------------------
 
 void TrailerModeController::Frame() {
-  if (requireCtrl && !Input()[Key::LeftControl].isHeld) return;
+  if (requireCtrl && !Input()[Key::LeftControl].isHeld && !TrailerStudioDirector::OwnGame()) return;
   if (Toggles(toggleCanvasKey, _canvases))
     Log(Format("UI écran {0} ({1} canvas)", _canvases.isOn ? "masquée" : "restaurée", _canvases.disabled.size()));
   if (Toggles(toggleCustomKey, _custom))

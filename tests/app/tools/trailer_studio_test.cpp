@@ -210,10 +210,12 @@ TEST_CASE("F9 hides every canvas, also later ones, and brings back only those") 
   game.Run(0.5);
   game.world().Create("Off").Add<engine::Canvas>().SetEnabled(false);
   auto before = shown();
-  game.Do("key F9");
+  game.Do("key F9; wait 0.1");
+  CHECK(shown() == before);
+  game.Do("key LeftControl+F9");
   game.world().Create("Later").Add<engine::Canvas>();
   game.Run(0.1);
   CHECK(shown() == 0);
-  game.Do("key F9");
+  game.Do("key LeftControl+F9");
   CHECK(shown() == before + 1);
 }
