@@ -70,6 +70,8 @@ void PuzzleSaving::OnSaveClicked() {
 
 void PuzzleSaving::OnPublishClicked() {
   if (!draft().IsValidatedSolution() || !ui::CheckOnline()) return;
+  if (draft().data.DisplayName == PuzzleDraft::NameOfNew())
+    return TellRefusal(Loc::T("code.puzzleeditorui.le_puzzle_doit_avoir_un_nom"));
   Submit(Awaited::SaveToPublish);
   session().edited.Raise();
   if (auto* overlay = PuzzlePublishOverlay::GetOrFind()) return overlay->Show([this] { EndPublishing(); });

@@ -28,9 +28,11 @@ TileType Erased(TileType tile) {
 
 }  // namespace
 
+std::string PuzzleDraft::NameOfNew() { return Loc::T("code.puzzleeditorui.nouveau_puzzle"); }
+
 PuzzleData PuzzleDraft::NewPuzzle(int gridSize) {
   return {.PuzzleId = base::NewUuid(),
-          .DisplayName = Loc::T("code.puzzleeditorui.nouveau_puzzle"),
+          .DisplayName = NameOfNew(),
           .GridWidth = gridSize,
           .GridHeight = gridSize,
           .Tiles = std::vector(static_cast<std::size_t>(gridSize * gridSize), TileType::Hole)};

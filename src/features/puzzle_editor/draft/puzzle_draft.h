@@ -21,6 +21,7 @@ class PuzzleDraft {
   using Position = core::Position;
 
   explicit PuzzleDraft(const content::PawnDatabase& pawns) : summons(pawns) {}
+  static std::string NameOfNew();  // until its author has given it one
   static core::PuzzleData NewPuzzle(int gridSize);
 
   core::PuzzleData data;
