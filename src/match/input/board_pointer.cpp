@@ -95,9 +95,11 @@ BoardPointer::Target BoardPointer::Look() const {
   const Pawn* there = ShownOn(ground, *board);
   auto figure = AsksForTile(ground) ? std::nullopt : Figure();
   if (!figure) return {.pawn = there, .tile = ground};
-  bool isInTheWay = figure->pawn == _input.SelectedPawn() && !there && !MayChoose(figure->tile) && MayChoose(ground);
+  const Pawn* selected = _input.SelectedPawn();
+  bool isInTheWay = figure->pawn == selected && there != selected && !MayChoose(figure->tile);
   if (!isInTheWay) return *figure;
-  return Figure(figure->pawn).value_or(Target{.pawn = figure->pawn, .tile = ground});
+  if (auto behind = Figure(selected)) return *behind;
+  return MayChoose(ground) ? Target{.pawn = there ? there : selected, .tile = ground} : *figure;
 }
 
 bool BoardPointer::MayChoose(Position tile) const {
