@@ -55,7 +55,11 @@ struct BuildingSign : Component, engine::ClickHandler, engine::DragHandler {
   Ref<engine::ScrollView> island;
 
   void PointerClick(engine::PointerEvent& event) override {
-    if (building) building->PointerClick(event);
+    if (!building) return;
+    building->PointerClick(event);
+    if (!building->isUnderConstruction) return;
+    building->PointerEnter(event);  // which says so; by the name's own exit its panel would stay, as it hides the name
+    building->PointerExit(event);
   }
   void PrepareDrag(engine::PointerEvent& event) override {
     if (island) island->PrepareDrag(event);
