@@ -21,7 +21,8 @@ struct Access {
 Access AccessTo(Name pawnId, const DraftSides& draft) {
   const net::Ownership& ownership = NetworkManager::Instance().ownership;
   std::string id = pawnId.String();
-  return {ownership.IsPawnOwned(id), ownership.IsPawnInFreeRotation(id),
+  bool isOwned = ownership.IsPawnOwned(id);
+  return {isOwned, !isOwned && ownership.IsPawnInFreeRotation(id),
           ownership.IsPawnPlayable(id) || (IsHidden(pawnId) && draft.InThisDraft(pawnId))};
 }
 

@@ -53,7 +53,7 @@ Sequence VersusScreen::Play(PlayerData blue, PlayerData red, float duration, std
   SetActive(*this, true);
   ui::SetShown(Group(), true);
   Fill(blue, red, std::max(ShortestDuration, duration), mode);
-  NetworkManager::Instance().displays.Request({blue.userId, red.userId});
+  NetworkManager::Instance().displays.Request({blue.userId, red.userId}, true);
   Start(SettleMascots());
   Run(0, true);
   co_await engine::RealSeconds(_duration);

@@ -23,8 +23,8 @@ void LobbyPlateHover::Bind(const std::string& userId) {
   if (std::exchange(_userId, userId) == userId) return;
   _pinned = false;
   if (!_showcase && card) _showcase = CreateShowcase(card->showcaseHost, {0.5f, 0.5f});
+  if (_showcase) NetworkManager::Instance().displays.Request({userId}, true);
   if (_showcase) _showcase->Bind(userId, false);
-  if (_showcase) NetworkManager::Instance().displays.Request({userId});
 }
 
 bool LobbyPlateHover::HasContent() const {

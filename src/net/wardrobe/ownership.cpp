@@ -1,5 +1,6 @@
 #include "net/wardrobe/ownership.h"
 
+#include "content/catalogues.h"
 #include "content/cosmetics/identity_catalogue.h"
 #include "core/model/server_records.h"
 #include "core/rules/cosmetic_defaults.h"
@@ -100,7 +101,9 @@ void ReplaceIfSent(std::string& id, const std::string& from) {
 
 void Ownership::Take(const InventoryResult& inventory) {
   Fill(_pawns, inventory.unlockedPawns);
+  Ids before = _items;
   Fill(_items, inventory.unlockedItems);
+  if (_isLoaded) PutOnNewEmotes(before);
   Fill(_freeAvatars, inventory.freeAvatars);
   ReplaceIfSent(_defaultAvatarId, inventory.defaultAvatarId);
   Fill(_borders.free, inventory.freeBorders);
@@ -128,6 +131,16 @@ void Ownership::Take(const InventoryResult& inventory) {
   OnInventoryReceived.Raise(inventory.unlockedPawns, inventory.unlockedItems);
   OnOwnershipChanged.Raise();
   SanitizeUnownedCosmetics();
+}
+
+// Into free places of the wheel. One that was taken off stays off.
+void Ownership::PutOnNewEmotes(const Ids& before) {
+  std::vector<std::string> wheel = _loadout.GetPersistedEmoteIds();
+  std::size_t worn = wheel.size();
+  for (const std::string& id : _items)
+    if (!before.Contains(id) && content::Get().emotes.GetById(id) && !std::ranges::count(wheel, id))
+      wheel.push_back(id);
+  if (worn < LoadoutStore::MaxEmotes && wheel.size() > worn) _loadout.SetEmoteWheel(wheel);
 }
 
 void Ownership::Forget() {

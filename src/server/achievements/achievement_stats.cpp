@@ -111,7 +111,9 @@ void CountBelongings(StatTotals& totals, const User& user, const CommonItems& co
   RaiseStat(totals, "champions_owned", std::ranges::count_if(Game::Champions, isUnlocked));
   RaiseStat(totals, "skins_owned",  // as the profile counts them: without those that everybody has
             std::ranges::count_if(Game::ChampionSkins, isWon) + std::ranges::count_if(Game::KingSkins, isWon));
-  RaiseStat(totals, "avatars_owned", std::ssize(avatars));
+  auto fromCosmetics =  // every king skin, mascot and boat is an avatar too
+      owned(Game::KingSkins, &OwnsSkin) + owned(Game::Reraze, &OwnsRidoz) + owned(Game::Boats, &OwnsBoat);
+  RaiseStat(totals, "avatars_owned", std::ssize(avatars) + fromCosmetics);
   RaiseStat(totals, "boats_owned", owned(Game::Boats, &OwnsBoat));
   RaiseStat(totals, "reraze_owned", owned(Game::Reraze, &OwnsRidoz));
   RaiseStat(totals, "emotes_owned", owned(Game::Emotes, &OwnsEmote));

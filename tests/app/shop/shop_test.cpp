@@ -69,11 +69,11 @@ TEST_CASE("who is quick buys with two clicks, in the currency that he has chosen
 
 TEST_CASE("a purchase that the server refuses leaves the window open for another try") {
   InShop game;
-  game.Grant("gold 1000");
-  game.Do("click CategoryChampionSkins; wait 0.1; click Card_gob_evolved; wait 0.6; click Buy; wait 0.2");
+  game.Hear(R"({"type":"shopResult","shopItems":[{"ItemId":"joel","PriceGold":400}]})");  // he has become dearer
+  game.Do("click Card_joel; wait 0.6; click Buy; wait 0.2");
   CHECK(game.Shows("pas pu aboutir"));
   CHECK(game.Shows("ACHETER"));
-  CHECK(game.Gold() == 1500);
+  CHECK(game.Gold() == 500);
 }
 
 TEST_CASE("a purchase during which the line breaks is made once, and told so") {

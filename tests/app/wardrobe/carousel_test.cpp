@@ -94,6 +94,7 @@ TEST_CASE("a boat is bought on its card, and can then be put on") {
 TEST_CASE("emotes are dragged onto the wheel and about it") {
   AtCarousel game;
   game.Grant({"10", "11", "12", "13", "14", "15"});
+  Loadout().SetEmoteWheel({});
   game.Show(CosmeticType::Emote);
   const std::pair<std::string, std::string> steps[] = {
       {"drag 10 emoteChoice5", "0 10"},              // the first free slot

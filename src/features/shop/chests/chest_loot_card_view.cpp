@@ -1,5 +1,8 @@
 #include "features/shop/chests/chest_loot_card_view.h"
 
+#include "content/catalogues.h"
+#include "features/owned/cosmetic_entries.h"
+#include "features/owned/holdings.h"
 #include "features/parts.h"
 #include "ui/identity/cosmetic_icon_resolver.h"
 #include "ui/identity/rarity_badge.h"
@@ -37,13 +40,6 @@ Face GoldFace(const ChestLootInfo& loot) {
           {0.94f, 0.81f, 0.48f}};
 }
 
-Face DuplicateFace(const ChestLootInfo& loot) {
-  Face face = GoldFace(loot);
-  face.kind = Loc::TOr("chest.card.duplicate", "Déjà possédé");
-  face.foot = loot.displayName.empty() ? "" : Loc::TOr("chest.card.instead_of", "à la place de {0}", loot.displayName);
-  return face;
-}
-
 Face DiamondFace(const ChestLootInfo& loot) {
   return {IconOf(&RewardScreenSO::diamondIcon),
           Loc::TOr("reward.type.diamonds", "Diamants"),
@@ -67,19 +63,45 @@ std::string NameOf(const ui::CosmeticInfo& item, const ChestLootInfo& loot) {
   return "?";
 }
 
+Face DuplicateFace(const ChestLootInfo& loot) {
+  Face face = GoldFace(loot);
+  face.kind = Loc::TOr("chest.card.duplicate", "Déjà possédé");
+  std::string name = NameOf(CosmeticIconResolver::ResolveReward(loot.itemId, loot.type, loot.pawnId), loot);
+  face.foot = Loc::TOr("chest.card.instead_of", "à la place de {0}", name);
+  return face;
+}
+
+// The first free place of the wheel takes a new emote by itself.
+bool IsOnWheel(const std::string& emoteId) {
+  EmoteWheel wheel = EmoteWheel::Stored();
+  return wheel.SlotOf(emoteId) >= 0 || !wheel.IsFull();
+}
+
+// Where it is put on.
+std::string FootOf(const ChestLootInfo& loot) {
+  const std::string& type = loot.type;
+  if (type == "PAWN_UNLOCK" || (type == "EMOTE" && IsOnWheel(loot.itemId)))
+    return Loc::TOr("chest.card.pawn", "Jouable dès ta prochaine partie");
+  if (type == "EMOTE" || type == "RIDOZ" || type == "BOAT" || type == "__KING_SKIN")
+    return Loc::TOr("chest.card.equip_throne", "À équiper dans ta salle du trône");
+  if (type == "BORDER" || type == "AVATAR" || type == "PLATE" || type == "NAMESTYLE")
+    return Loc::TOr("chest.card.equip_profile", "À équiper en cliquant ton avatar");
+  const content::PawnSO* speaker = type == "VOICE" ? content::Get().pawns.GetPawnById(loot.pawnId) : nullptr;
+  if (speaker && !Holdings::Owns(*speaker))
+    return Loc::TOr("voice.locked", "Débloque {0} pour choisir ses voix.", speaker->LocalizedName());
+  return Loc::TOr("chest.card.equip", "À équiper dans ta collection");
+}
+
 Face ItemFace(const ChestLootInfo& loot) {
   ui::CosmeticInfo item = CosmeticIconResolver::ResolveReward(loot.itemId, loot.type, loot.pawnId);
   Face face{item.Icon,
             item.TypeLabel.empty() ? CosmeticIconResolver::TypeLabel(loot.type) : item.TypeLabel,
             NameOf(item, loot),
-            Loc::TOr("chest.card.equip", "À équiper dans ta collection"),
+            FootOf(loot),
             {0.66f, 0.71f, 0.85f},
             8,
             item.Rarity};
-  if (loot.type == "BORDER" || loot.type == "AVATAR")
-    face.foot = Loc::TOr("chest.card.equip_profile", "À équiper en cliquant ton avatar");
   if (loot.type == "PAWN_UNLOCK") {
-    face.foot = Loc::TOr("chest.card.pawn", "Jouable dès ta prochaine partie");
     face.tone = {0.31f, 0.55f, 0.94f};
     face.rarity.reset();
   }

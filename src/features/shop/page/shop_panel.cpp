@@ -2,6 +2,7 @@
 
 #include "engine/ui/scroll_view.h"
 #include "features/collection/champion_collection_panel.h"
+#include "features/owned/holdings.h"
 #include "features/parts.h"
 #include "features/shop/page/shop_page_views.h"
 #include "features/shop/purchase/shop_purchase_popup.h"
@@ -138,8 +139,10 @@ void ShopPanel::AddCard(const ShopEntry& entry) {
   SetText(card.caption, face.name);
 }
 
+// The server sells skins only to who has their champion. The collection says so, and sells him.
 void ShopPanel::Navigate(const ShopEntry& entry) {
-  if (!entry.owned && ShopPurchasePopup::TryShow(BuildPurchaseRequest(entry))) return;
+  bool isForSale = entry.kind != ShopKind::ChampionSkin || Holdings::Owns(*entry.champion);
+  if (!entry.owned && isForSale && ShopPurchasePopup::TryShow(BuildPurchaseRequest(entry))) return;
   if (auto cosmetic = CosmeticTypeOf(entry.kind)) return OpenWardrobe(*cosmetic, entry.itemId);
   if (MenuNavigator* navigator = MenuNavigator::Instance()) navigator->OpenPage(CollectionPageName);
   if (auto* collection = world().Find<ChampionCollectionPanel>())

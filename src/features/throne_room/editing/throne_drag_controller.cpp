@@ -2,6 +2,7 @@
 
 #include "base/maths.h"
 #include "engine/skeleton/skeleton_graphic.h"
+#include "features/owned/holdings.h"
 #include "features/throne_room/editing/throne_room_hud.h"
 #include "features/throne_room/stage/throne_figures.h"
 #include "features/throne_room/stage/throne_stage.h"
@@ -167,6 +168,7 @@ Carrier::Fall Carrier::Drop() {
   }
   Fall displaced{ThroneLoadout::At(_target), PlaceOf(_target), 0.6f * holdLift};
   ThroneLoadout::Place(_target, _guest);
+  if (!_hiddenWalker && !_guest.skinId.empty()) Loadout().SetChampionSkin(_guest.pawnId, _guest.skinId);
   return displaced;
 }
 

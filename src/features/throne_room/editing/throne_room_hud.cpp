@@ -18,12 +18,16 @@ void SetCount(Ref<ui::NotificationPip> pip, int count) {
   if (pip && pip->Count() != count) pip->SetCount(count);
 }
 
-bool IsNewsWaitingForSlot() {
-  return Tracker::NewCount() > 0 &&
-         std::ranges::any_of(content::Get().pawns.allPawns, [](const content::PawnSO* champion) {
-           return champion && !champion->isKing && Tracker::CountForChampion(champion->pawnId.String()) > 0 &&
-                  ThroneLoadout::FirstSlotOf(champion->pawnId.String()) < 0;
-         });
+// Champions with news who stand on none.
+std::vector<std::string> NewsWaitingForSlot() {
+  std::vector<std::string> waiting;
+  if (Tracker::NewCount() == 0) return waiting;
+  for (const content::PawnSO* champion : content::Get().pawns.allPawns) {
+    if (!champion || champion->isKing) continue;
+    std::string id = champion->pawnId.String();
+    if (Tracker::CountForChampion(id) > 0 && ThroneLoadout::FirstSlotOf(id) < 0) waiting.push_back(id);
+  }
+  return waiting;
 }
 
 }  // namespace
@@ -84,10 +88,19 @@ void ThroneRoomHud::UpdateNewPips() {
   SetCount(_v->kingPip, Tracker::Count(Tracker::Kind::KingSkin));
   SetCount(_v->ridozPip, Tracker::Count(Tracker::Kind::Ridoz));
   SetCount(_v->boatPip, Tracker::Count(Tracker::Kind::Boat));
-  bool isNewsWaiting = IsNewsWaitingForSlot();
+  bool isNewsWaiting = !NewsWaitingForSlot().empty();
   for (int slot = 0; slot < ThroneLoadout::Count; ++slot) {
     std::string pawnId = ThroneLoadout::Pawn(slot);
     _slots[slot] = {pawnId.empty(), pawnId.empty() ? isNewsWaiting : Tracker::CountForChampion(pawnId)};
+  }
+}
+
+// While no slot is empty, no pip in the room stands for them.
+Sequence ThroneRoomHud::SeeWhoWalksAbout() {
+  for (;;) {
+    co_await engine::RealSeconds(ThroneSlotPicker::SeenDelay);
+    if (std::ranges::any_of(_slots, &SlotState::isEmpty)) continue;
+    for (const std::string& id : NewsWaitingForSlot()) Tracker::MarkChampionSeen(id);
   }
 }
 

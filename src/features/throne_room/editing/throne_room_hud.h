@@ -37,6 +37,7 @@ class ThroneRoomHud : public Component {
   void SetRemoveHighlight(bool on);
   void ClearGhost();
 
+  void Enabled() override { Start(SeeWhoWalksAbout()); }
   void Late() override;
 
  private:
@@ -47,6 +48,7 @@ class ThroneRoomHud : public Component {
 
   void Init(ThroneRoomHudView& view, ThroneRoomController& room);
   void UpdateNewPips();
+  Sequence SeeWhoWalksAbout();
   void Pin(Part label, Part anchor, Vec2 worldOffset, Vec2 shift = {}) const;
 
   Ref<ThroneRoomHudView> _v;

@@ -139,10 +139,11 @@ Sequence ThroneSlotPicker::MarkSeenLater(std::string pawnId) {
 
 // --- the cards --------------------------------------------------------------------------------------
 
-// The champion who stands there keeps his skin.
+// The champion who stands there keeps his skin. One that is chosen for him he also wears in matches.
 void ThroneSlotPicker::OnCardClicked(const Content& card) {
   if (_mode == Mode::Skins || !card.isSelected) {
     ThroneLoadout::Place(_slot, card.guest);
+    if (_mode == Mode::Skins) Loadout().SetChampionSkin(card.guest.pawnId, card.guest.skinId);
     UiSfx::Replace(&Sounds::equip);
     _room->RefreshAllPreviews();
   }

@@ -2,6 +2,7 @@
 
 #include "content/catalogues.h"
 #include "content/device/art.h"
+#include "features/wardrobe/cards/wardrobe_panel.h"
 #include "features/wardrobe/picker/new_avatar_tracker.h"
 #include "features/wardrobe/words.h"
 #include "net/network_manager.h"
@@ -165,12 +166,17 @@ void AvatarPickerPanel::RefreshList() {
 
 void AvatarPickerPanel::RefreshAndScroll() {
   Refresh();
-  Start(ScrollToSelected());
+  _looking.Restart(*this, LookAtList());
 }
 
-Sequence AvatarPickerPanel::ScrollToSelected() {
+// What is new stands at its top, and counts as seen after a while.
+Sequence AvatarPickerPanel::LookAtList() {
   co_await engine::NextFrame();
-  if (IsOpen()) _grid->Centre(CurrentId());
+  if (!IsOpen()) co_return;
+  if (NewAvatarTracker::NewCount(_mode) == 0) co_return _grid->Centre(CurrentId());
+  if (_view->gridScroll) _view->gridScroll->SetPosition({0, 1});
+  co_await engine::RealSeconds(WardrobePanel::SeenDelay);
+  if (IsOpen()) NewAvatarTracker::MarkSeen(_mode);
 }
 
 void AvatarPickerPanel::PaintTab(Ref<PickerButtonView> tab, const std::string& label, bool selected) const {

@@ -33,7 +33,7 @@ class AvatarPickerPanel : public menu::Window<AvatarPickerPanel, AvatarPickerVie
   void Opened() override;
   void RefreshList();
   void RefreshAndScroll();
-  Sequence ScrollToSelected();
+  Sequence LookAtList();
   void PaintTab(Ref<PickerButtonView> tab, const std::string& label, bool selected) const;
   void UpdateNewPips();
 
@@ -42,6 +42,7 @@ class AvatarPickerPanel : public menu::Window<AvatarPickerPanel, AvatarPickerVie
   PickerMode _mode = PickerMode::Avatars;
   ByMode<std::string> _selected;
   bool _showAll = false;
+  engine::SequenceHandle _looking;
 };
 
 }  // namespace features

@@ -38,6 +38,14 @@ void NewAvatarTracker::MarkSeen(const std::string& id) {
   tracker.Recount();
 }
 
+void NewAvatarTracker::MarkSeen(PickerMode kind) {
+  NewAvatarTracker& tracker = Instance();
+  for (const std::string& id : Identities::IdsOf(kind))
+    if (IsNew(id)) tracker._seen.Add(id);
+  tracker._seen.Save();
+  tracker.Recount();
+}
+
 ui::NotificationPip* NewAvatarTracker::AttachPip(Part target, float height, Vec2 offset, bool animate, bool manual) {
   ui::PipSource source = manual ? ui::PipSource::Manual : ui::PipSource::NewAvatars;
   return ui::NotificationPip::AttachOnce(target, PipName, source, height, offset, animate);

@@ -20,6 +20,7 @@ class NewAvatarTracker : public ui::Lasting<NewAvatarTracker> {
 
   static bool IsNew(const std::string& id);
   static void MarkSeen(const std::string& id);
+  static void MarkSeen(PickerMode kind);
   static int NewCount(PickerMode kind) { return Instance()._counts[kind]; }
   static int NewCount() { return Instance()._count; }
   // The one that the target has, else a new one. A manual one is given its count by the caller.

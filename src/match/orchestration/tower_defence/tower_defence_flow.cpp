@@ -6,6 +6,7 @@
 #include "content/catalogues.h"
 #include "match/board/ground/map_manager.h"
 #include "match/orchestration/history/turn_history_manager.h"
+#include "match/orchestration/online/received_state.h"
 #include "match/orchestration/preloading.h"
 #include "match/orchestration/progress/td_progress.h"
 #include "match/orchestration/tower_defence/cosmetic_correction.h"
@@ -80,6 +81,7 @@ void TowerDefenseFlow::StartTowerDefense(std::vector<Pawn> playerPawns, content:
   const std::string& name = account::CognitoAuthService::Username();
   GameState state = content::NewTDBoard(_match.mapManager ? _match.mapManager->CurrentMap() : nullptr,
                                         std::move(playerPawns), name.empty() ? "Player" : name, config.EnergyStart);
+  RestorePawnSkins(state, _match);
   _match.mirror = {.BoardWidth = state.BoardWidth, .BoardHeight = state.BoardHeight};
   RegisterEnemies(config);
   _match.SetCurrentState(std::move(state));

@@ -3,6 +3,7 @@
 #include "engine/text/rich_text.h"
 #include "match/tournament/tournament_client.h"
 #include "menu/shell/destinations.h"
+#include "menu/shell/navigation/menu_onboarding_chrome.h"
 #include "menu/shell/social_windows.h"
 #include "net/lobby/lobby_channel.h"
 #include "net/match/spectator_channel.h"
@@ -34,8 +35,15 @@ void SocialNotices::ListenTo(NetworkManager& network) {
   });
   for (PipSource source : waiting) WhileAlive(PipCounts::Changed(source), [this](int) { ShowWaiting(); });
   ShowWaiting();
-  if (const auto& missed = network.lobby.LastInvite())  // friends may invite who still reads the result of a match
-    OnInviteReceived(missed->fromUserId, missed->fromUsername, missed->lobbyId);
+  ShowLastInvitation();  // friends may invite who still reads the result of a match
+}
+
+// Who is being shown around could neither join nor go on: an invitation waits until he has seen it all.
+void SocialNotices::Frame() {
+  bool isBusy = MenuOnboardingChrome::Active();
+  if (std::exchange(_isShownAround, isBusy) == isBusy) return;
+  if (isBusy) HideInvitations();
+  else ShowLastInvitation();
 }
 
 // Nobody would hear the answer to an invitation that outlives the menu.
@@ -43,7 +51,13 @@ void SocialNotices::Destroyed() { SocialWindows::Get().HideInvitation(); }
 
 // --- invitations ---
 
+void SocialNotices::ShowLastInvitation() {
+  if (const auto& last = NetworkManager::Instance().lobby.LastInvite())
+    OnInviteReceived(last->fromUserId, last->fromUsername, last->lobbyId);
+}
+
 void SocialNotices::OnInviteReceived(const net::Text&, const net::Text& fromUsername, const net::Text& lobbyId) {
+  if (MenuOnboardingChrome::Active()) return;
   _pendingInviteLobbyId = lobbyId;
   const std::optional<net::LobbyInviteInfo>& last = NetworkManager::Instance().lobby.LastInvite();
   auto answer = [self = Ref<SocialNotices>(this)](bool accept) {

@@ -21,6 +21,7 @@ class SocialNotices : public Component {
   OPERATIONS(SocialNotices, OnAcceptInviteClicked, OnDeclineInviteClicked, HideFriendRequestToast)
 
   void ListenTo(net::NetworkManager& network);
+  void Frame() override;
   void Destroyed() override;
   void OnAcceptInviteClicked() { Answer(true); }
   void OnDeclineInviteClicked() { Answer(false); }
@@ -29,6 +30,7 @@ class SocialNotices : public Component {
   void HideInvitations();
 
  private:
+  void ShowLastInvitation();
   void OnInviteReceived(const net::Text& fromUserId, const net::Text& fromUsername, const net::Text& lobbyId);
   void OnInviteCancelled(const std::string& lobbyId, const std::string& fromUserId, const std::string& fromUsername,
                          bool hasExpired);
@@ -37,6 +39,7 @@ class SocialNotices : public Component {
   void ShowWaiting();
 
   net::Text _pendingInviteLobbyId;
+  bool _isShownAround = false;
   engine::SequenceHandle _toastHiding;
 };
 
