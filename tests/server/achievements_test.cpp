@@ -59,6 +59,8 @@ TEST_CASE("what everybody starts with is unlocked without a word, the rest is to
 
 TEST_CASE("puzzles, courses and levels count for achievements, which are told behind the rewards") {
   Achievers all;
+  all.Say(all.ann, R"({"action":"submitPuzzleProgress","puzzleId":"tuto-base","medal":0})");  // skipped
+  CHECK(all.Unlocked(all.ann) == "");
   all.Say(all.ann, R"({"action":"submitPuzzleProgressBatch","entries":[{"puzzleId":"tuto-base","medal":3},
       {"puzzleId":"off2","medal":3},{"puzzleId":"off3","medal":2},{"puzzleId":"made up","medal":3}]})");
   CHECK(all.Unlocked(all.ann) == "WELCOME KTK_PUZZLES_1 KTK_STARS_5");

@@ -34,7 +34,7 @@ TEST_CASE("a message stands, fades, and begins anew with the next one") {
   CHECK(screens.View().titleText->text == "PARTIE TERMINÉE");
   CHECK(screens.View().messageText->text == "L'adversaire est parti.");
   CHECK(screens.heard.Take() == "uiError");
-  screens.Run(2.4);
+  screens.Run(3.9);
   CHECK(screens.Alpha() == 1);
   screens.Run(0.4);
   CHECK(screens.Alpha() == Approx(0.4).epsilon(0.3));
@@ -43,7 +43,7 @@ TEST_CASE("a message stands, fades, and begins anew with the next one") {
   CHECK(screens.Alpha() == 1);
   CHECK_FALSE(screens.View().titleText->object().IsActive());
   CHECK(screens.heard.Take() == "");
-  screens.Run(2.4);
+  screens.Run(3.9);
   CHECK(screens.Alpha() == 1);
   screens.Run(0.7);
   CHECK(screens.Alpha() == 0);

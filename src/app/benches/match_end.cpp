@@ -123,7 +123,7 @@ void EndLevel(GameManager& game, TDLevelOutcome outcome, content::TDWinCondition
   MatchEndScreen::Show(TDLevelEnd{flow, 7, 0, reward, [] {}, [] {}}.ForScreen());
 }
 
-const std::vector<std::string> CompletedQuests = {"Gagne une partie", "Joue 25 tours"};
+const std::vector<std::string> CompletedQuests = {"Gagne une partie", "Joue 25 tours dans l'arène"};
 
 struct Variant {
   std::string_view name;

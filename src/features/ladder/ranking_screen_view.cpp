@@ -88,7 +88,7 @@ void RankingScreenView::RenderEmptyBox(bool isEmpty, bool isSearch) {
   SetText(emptyBodyText,
           isSearch ? Loc::TOr("ranking.search_none_body", "Vérifie l'orthographe du pseudo, ou reviens au classement.")
                    : Loc::TOr("ranking.unranked_body",
-                              "Termine une partie classée en 1v1 pour entrer au classement. "
+                              "Termine une partie classée contre un autre joueur pour entrer au classement. "
                               "Tout le monde démarre à 100 d'ELO."));
 }
 

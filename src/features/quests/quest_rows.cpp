@@ -2,6 +2,8 @@
 
 #include "features/quests/quest_facts.h"
 #include "features/quests/window/quest_window_panel.h"
+#include "features/shop/chests/chest_opening_popup.h"
+#include "features/shop/levels/level_up_panel.h"
 #include "ui/connection/server_questions.h"
 #include "ui/motion/canvas_group_fader.h"
 #include "ui/sound/sound_manager.h"
@@ -76,9 +78,15 @@ void QuestToastNotifier::HandleUpdated(const QuestList&) {
   if (!_showing.IsRunning()) _showing.Restart(*this, ShowInTurn());
 }
 
+static bool AreCovered() { return LevelUpPanel::IsShowing() || ChestOpeningPopup::IsShowing(); }
+
 // As many at once as leave the screen free, or one after the other where notices share their place.
 Sequence QuestToastNotifier::ShowInTurn() {
   while (!_waiting.empty()) {
+    while (AreCovered()) {
+      co_await engine::Until([] { return !AreCovered(); });
+      co_await engine::Seconds(1);  // the chest of a new level comes a moment after its window has gone
+    }
     co_await engine::Until([this] { return std::ssize(toastContainer->Children()) < maxToasts && _turn.Take(); });
     if (QuestWindowPanel::IsOpenNow()) break;  // it shows them all, below this place
     Ref<MissionEntry> toast = MissionEntry::Add(missionPrefab, toastContainer, _waiting.front());

@@ -64,7 +64,8 @@ void CountLearning(StatTotals& totals, const Medals& medals) {
   auto isLearnt = [&isSolved](const Game::Tutorial& tutorial) {
     return std::ranges::all_of(tutorial.puzzles, isSolved);
   };
-  RaiseStat(totals, "tuto_base", isSolved("tuto-base"));
+  const int* firstMedal = medals.Find("tuto-base");  // who skips it gets none
+  RaiseStat(totals, "tuto_base", firstMedal && *firstMedal > 0);
   RaiseStat(totals, "lessons_done", std::ranges::count_if(medals, isLesson));
   RaiseStat(totals, "tuto_king", std::ranges::all_of(Game::KingTutorialPuzzles, isSolved));
   RaiseStat(totals, "tuto_champ_done", std::ranges::count_if(Game::ChampionTutorialPuzzles, isLearnt));

@@ -29,7 +29,7 @@ Deeds DeedsOnBoard(const Duel& duel, const core::AchievementTally& tally, bool h
               {"TOURNAMENT_PLAY", isTournament},
               {"TOURNAMENT_WIN", isTournament && hasWon}};
   for (const auto& [stat, count] : tally.Add)
-    if (stat.starts_with("kills.")) deeds["KILL_PAWNS"] += static_cast<int>(count);
+    if (stat.starts_with("kills.") || stat == "king_duel_kills") deeds["KILL_PAWNS"] += static_cast<int>(count);
   return deeds;
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-// A short message over everything else, for two seconds and a half in which the screen isn't black: what went wrong, or
-// good news.
+// A short message over everything else, for four seconds in which the screen isn't black: what went wrong, or good
+// news.
 //
 //   ErrorToast::ShowMessage(Loc::TOr("toast.title.shop", "Boutique"), reason);
 //   ErrorToast::ShowMessage(title, message, false);     without the sound of an error

@@ -132,6 +132,7 @@ TEST_CASE("what follows from a pawn's numbers shows as an effect, too") {
   auto effects = StatusEffectGrouper::BuildDisplayEffects(pawn);
   REQUIRE(effects.size() == 2);
   CHECK(effects[0].Type == Shield);
+  CHECK(effects[0].RemainingTurns == 0);  // of an aura, which may not give it again
   CHECK(effects[1].Type == MobilityDebuff);
   CHECK(effects[1].Value == 1);
   pawn.StatusEffects = {{Shield, 1, 2}, {MobilityDebuff, 3, 1}};

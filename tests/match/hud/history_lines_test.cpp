@@ -124,6 +124,9 @@ TEST_CASE("a spell's line gathers whom it killed, hit, shielded, moved and held"
   CHECK(line.EventIndices == std::vector{0, 1, 2, 3, 4, 5, 6});
   CHECK(line.TurnNumber == 3);
   CHECK(Words(turn.Lines().at(1)).ends_with("0,0 heal:king"));
+  StatusEffectAppliedEvent root{.TargetPawnId = "p2_wakz", .SourceSpellId = "banana", .SourcePawnId = "p1_narkuss"};
+  root.EffectType = StatusEffectType::Immobile;
+  CHECK(LinesOf(banana, root).ends_with("4,5 Immobile:wakz"));
 }
 
 TEST_CASE("a spell that was cast together with others has one line, though it is told twice") {

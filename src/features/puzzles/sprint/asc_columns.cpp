@@ -2,6 +2,7 @@
 
 #include "engine/ui/layout.h"
 #include "match/end/screen/parts.h"
+#include "menu/shell/scene/game_scene.h"
 #include "ui/identity/avatar_image_util.h"
 #include "ui/loc/loc.h"
 
@@ -115,8 +116,8 @@ void AscRecordColumn::ShowRecord(const Ascent& ascent) {
   SetText(bigValueText, std::to_string(ascent.MyBest()));
   SetText(bigSubText, sub);
   SetActive(rankRow, false);
-  SetActive(xpRoot, true);
-  SetText(xpText, Loc::TOr("sprintasc.xp_lobby", "De l'XP à chaque sprint, selon ta hauteur"));
+  SetActive(xpRoot, menu::IsOnline());
+  SetText(xpText, Loc::TOr("sprintasc.xp_lobby", "De l'XP tous les 5 étages"));
 }
 
 void AscRecordColumn::ShowRun(const Ascent& ascent) {

@@ -31,14 +31,14 @@ std::string TurnsLeftText(int turns) {
 
 StatusEffectGrouper::Effects StatusEffectGrouper::BuildDisplayEffects(const Pawn& pawn) {
   Effects effects(pawn.StatusEffects.begin(), pawn.StatusEffects.end());
-  auto addImplied = [&](StatusEffectType type, int value) {
-    if (!pawn.HasEffect(type)) effects.push_back({.Type = type, .Value = value, .RemainingTurns = endless});
+  auto addImplied = [&](StatusEffectType type, int value, int turns = 0) {  // 0: auras give it anew each turn
+    if (!pawn.HasEffect(type)) effects.push_back({.Type = type, .Value = value, .RemainingTurns = turns});
   };
   if (pawn.Shield > 0) addImplied(Shield, pawn.Shield);
   if (int bonus = pawn.MobilityBonus) addImplied(bonus < 0 ? MobilityDebuff : MobilityBuff, std::abs(bonus));
   for (const core::Spell& spell : pawn.AvailableSpells())
     if (spell.IsPassive && spell.EnergyStealPerEnemy > 0) {
-      addImplied(EnergySteal, spell.EnergyStealPerEnemy);
+      addImplied(EnergySteal, spell.EnergyStealPerEnemy, endless);
       break;
     }
   return effects;

@@ -104,7 +104,7 @@ std::string TDLevelEnd::TellWin(TDEnd& end) const {
   if (end.rewardsVisible)
     end.rewardNote = end.alreadyObtained ? Loc::TOr("tdend.reward_done",
                                                     "Déjà obtenue : tu as déjà réussi ce niveau en {0}", difficulty)
-                                         : Loc::TOr("tdend.reward_claim", "À récupérer dans l'épreuve des ridoz");
+                                         : Loc::TOr("tdend.reward_claim", "À récupérer dans l'épreuve des Reraze");
   TDProgressionKind next = flow.GetTDWinProgression().kind;
   if (next == TDProgressionKind::None) return Loc::TOr("tdend.title_done", "PARCOURS TERMINÉ");
   end.primaryLabel = next == TDProgressionKind::NextLevel ? Loc::TOr("tdend.next_level", "NIVEAU SUIVANT")

@@ -28,7 +28,7 @@ Pawn CreateTemplatePawn(const Pawn& pawn) {
 
 std::vector<StatusEffect> IntrinsicEffects(const Pawn& pawn) {
   std::vector<StatusEffect> effects;
-  if (int shield = std::max(pawn.ShieldPerTurn, pawn.Shield); shield > 0)
+  if (int shield = std::max(pawn.ShieldPerTurn, pawn.Shield); shield > 0 && !pawn.HasEffect(Shield))
     effects.push_back({.Type = Shield, .Value = shield, .RemainingTurns = -1});
   for (const StatusEffect& effect : pawn.StatusEffects)
     if (std::ranges::count(TDIntrinsicEffects, effect.Type)) effects.push_back(effect);
