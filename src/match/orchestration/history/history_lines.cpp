@@ -147,9 +147,10 @@ class LineWriter {
   void operator()(const StatusEffectAppliedEvent& applied) {
     if (applied.SourceSpellId == "summon_aura" || applied.SourcePawnId == applied.TargetPawnId) return;
     if (IsTold<SpellCastEvent>(applied.SourceSpellId) || IsTold<SpellImpactEvent>(applied.SourceSpellId)) {
-      using enum StatusEffectType;
-      bool hasOwnEvent = applied.EffectType == Shield || applied.EffectType == Cancelled;
-      return hasOwnEvent ? void() : AddToSpell(base::NameOf(applied.EffectType), applied.TargetPawnId);
+      bool hasOwnEvent =
+          applied.EffectType == StatusEffectType::Shield || applied.EffectType == StatusEffectType::Cancelled;
+      if (!hasOwnEvent) AddToSpell(base::NameOf(applied.EffectType), applied.TargetPawnId);
+      return;
     }
     AddPassive(applied.SourcePawnId, applied.SourceSpellId).AffectedPawns = {
         {applied.TargetPawnId, Portrait(applied.TargetPawnId), 0, EffectName(applied.EffectType)}};
