@@ -96,10 +96,10 @@ BoardPointer::Target BoardPointer::Look() const {
   auto figure = AsksForTile(ground) ? std::nullopt : Figure();
   if (!figure) return {.pawn = there, .tile = ground};
   const Pawn* selected = _input.SelectedPawn();
-  bool isInTheWay = figure->pawn == selected && there != selected && !MayChoose(figure->tile);
+  bool isInTheWay = figure->pawn == selected && !there && !MayChoose(figure->tile);
   if (!isInTheWay) return *figure;
   if (auto behind = Figure(selected)) return *behind;
-  return MayChoose(ground) ? Target{.pawn = there ? there : selected, .tile = ground} : *figure;
+  return MayChoose(ground) ? Target{.pawn = selected, .tile = ground} : *figure;
 }
 
 bool BoardPointer::MayChoose(Position tile) const {

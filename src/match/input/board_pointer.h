@@ -1,7 +1,7 @@
 #pragma once
 // Where the pointer is on the board, and what a click there takes: the figure that is drawn in front decides, and only
 // where there is none, the tile. A tile behind a figure is pointed at by the part of it that can be seen, but the
-// selected pawn covers neither who stands behind it nor tiles that it could choose.
+// selected pawn covers neither free tiles that it could choose nor, above free tiles, who stands behind it.
 // Figures breathe and turn towards the pointer, so one that is held down in its place goes on meaning what it pressed,
 // and so does the second half of a double click.
 
