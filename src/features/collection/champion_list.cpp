@@ -24,7 +24,7 @@ void CollectionCards::Populate() {
 
 void CollectionCards::Fill(CollectionCard& card, const PawnSO& champion) {
   card.owned = Holdings::Owns(champion);
-  card.free = !card.owned && Holdings::IsInFreeRotation(champion);
+  card.free = Holdings::IsInFreeRotation(champion);
   SetSprite(card.portrait, content::Load(champion.GetPortrait(core::EvolutionLevel::Bronze)));
   SetText(card.nameText, champion.LocalizedName());
   SetActive(card.isLocked, !card.owned && !card.free);

@@ -49,8 +49,7 @@ void SkinCarousel::RefreshStates() {
   for (std::size_t i = 0; i < _portraits.size(); ++i) {
     const SkinSO& skin = _champion->skinAssets[i];
     SetActive(_portraits[i]->isLocked, &skin != selected && !Holdings::CanWear(*_champion, skin));
-    SetActive(_portraits[i]->freeRotation,
-              i == 0 && !Holdings::Owns(*_champion) && Holdings::IsInFreeRotation(*_champion));
+    SetActive(_portraits[i]->freeRotation, i == 0 && Holdings::IsInFreeRotation(*_champion));
     SetActive(_portraits[i]->border, &skin == Holdings::WornSkin(*_champion));
   }
   bool isLocked = !Holdings::CanWear(*_champion, *selected);

@@ -31,7 +31,7 @@ bool Holdings::Owns(bool (Ownership::*owns)(const std::string&) const, base::Nam
 bool Holdings::Owns(const Champion& champion) { return Owns(&Ownership::IsPawnOwned, champion.pawnId); }
 
 bool Holdings::IsInFreeRotation(const Champion& champion) {
-  return NetworkManager::Instance().ownership.IsPawnInFreeRotation(champion.pawnId.String());
+  return !Owns(champion) && NetworkManager::Instance().ownership.IsPawnInFreeRotation(champion.pawnId.String());
 }
 
 std::string Holdings::FreeBadge(const Champion& champion) {

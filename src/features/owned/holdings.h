@@ -21,7 +21,7 @@ struct Holdings {
   static bool IsOffline();  // and no server has told what the player owns
   static bool Owns(bool (net::Ownership::*owns)(const std::string&) const, base::Name id);
   static bool Owns(const Champion& champion);
-  static bool IsInFreeRotation(const Champion& champion);
+  static bool IsInFreeRotation(const Champion& champion);  // who is owned needs none
   static std::string FreeBadge(const Champion& champion);  // the word that says so
   static bool CanWear(const Champion& champion, const content::SkinSO& skin);
   static const content::SkinSO* WornSkin(const Champion& champion);  // in matches; none only without any skin

@@ -105,8 +105,8 @@ class Ownership {
   bool IsHidden(const Kind& kind, Id id) const { return Has(kind.secret, id) && !IsOwned(kind, id); }
 
   void Take(const InventoryResult& inventory);
-  void PutOnNewEmotes(const Ids& before);
   void Take(const ShopResult& shop);
+  void PutOnNewEmotes(const Ids& before);
 
   Connection& _server;
   WardrobeChannel& _wardrobe;

@@ -58,7 +58,7 @@ struct BuildingSign : Component, engine::ClickHandler, engine::DragHandler {
     if (!building) return;
     building->PointerClick(event);
     if (!building->isUnderConstruction) return;
-    building->PointerEnter(event);  // which says so; by the name's own exit its panel would stay, as it hides the name
+    building->PointerEnter(event);  // its panel says so, and hides this name, which then wouldn't hear the finger leave
     building->PointerExit(event);
   }
   void PrepareDrag(engine::PointerEvent& event) override {
