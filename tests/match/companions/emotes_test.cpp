@@ -8,7 +8,7 @@ using namespace match;
 namespace {
 
 struct Duel : Opening {
-  explicit Duel(std::vector<std::string> equipped = {"12", "0", "unknown"}) {
+  explicit Duel(std::vector<std::string> equipped = {"13", "12", "unknown"}) {
     loadout.SetEmoteWheel(equipped);
     Resume(1);
     Run(1);  // the camera has come to rest
@@ -46,7 +46,7 @@ TEST_CASE("a chosen emote shows over the own mascot and is sent") {
     duel.Choose(1);
     CHECK(duel.server.logged.Has("[RidozEmotePanel] Send emote: Clap Clap"));
   }
-  CHECK(duel.SentEmote("12") == 1);  // the second in the catalogue's order
+  CHECK(duel.SentEmote("12") == 1);  // the second of those that he has chosen
   CHECK(duel.Sent("targetPlayerId") == 0);
   duel.Run(0.6f);
   CHECK_FALSE(duel.mascots().EmoteWheelOpen());

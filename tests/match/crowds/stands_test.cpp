@@ -119,6 +119,7 @@ TEST_CASE("the crowd grows impatient until the player moves; spectators go on wi
   SomeStands arena(6);
   arena.stands->ApplyCrowdFill(5, 1);
   arena.Seat({{2, "1", "Ann"}});
+  arena.stands->SetSeatInteractable(2, true);
   arena.stands->StartIdling();
   arena.Run(7.9);
   CHECK(arena.Bubbles() == 0);
@@ -131,6 +132,7 @@ TEST_CASE("the crowd grows impatient until the player moves; spectators go on wi
   CHECK(arena.Bubbles() == 1);
   arena.Run(12);
   CHECK(arena.Bubbles() == 0);
+  CHECK(arena.Bubbles("bouton_emotes") == 1);  // the player can say more
 }
 
 TEST_CASE("the stands fill with a tournament's prestige and progress") {

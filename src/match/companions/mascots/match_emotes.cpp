@@ -39,6 +39,8 @@ std::vector<const EmoteSO*> MatchEmotes::Equipped() {
   std::vector<const EmoteSO*> equipped;
   for (const EmoteSO& emote : content::Get().emotes.allEmotes)
     if (ids.empty() ? equipped.empty() : std::ranges::count(ids, emote.emoteId.Text()) > 0) equipped.push_back(&emote);
+  std::ranges::stable_sort(equipped, {},
+                           [&ids](const EmoteSO* emote) { return std::ranges::find(ids, emote->emoteId.Text()); });
   return equipped;
 }
 

@@ -20,7 +20,7 @@ class MatchEmotes {
 
   MatchEmotes(const MascotCast& cast, const EmoteTimes& times) : _cast(cast), _times(times) {}
 
-  static std::vector<const content::EmoteSO*> Equipped();  // for the wheel, in the order of the catalogue
+  static std::vector<const content::EmoteSO*> Equipped();  // for the wheel, in the player's order
   void PlayChosen(const content::EmoteSO& emote, Name targetPlayerId);  // unless it comes too soon after the last one
 
   void PlayEmoteStart();

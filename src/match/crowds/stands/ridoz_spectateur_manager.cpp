@@ -2,6 +2,7 @@
 
 #include "base/log.h"
 #include "base/random.h"
+#include "match/companions/mascots/mascot.h"
 
 namespace match {
 
@@ -43,11 +44,11 @@ void RidozSpectateurManager::SetSeatHighlight(int seatIndex, bool on) {
 }
 
 void RidozSpectateurManager::SetSeatInteractable(int seatIndex, bool on) {
-  constexpr std::string_view button = "bouton_emotes";
-  const SpawnedRidoz* ridoz = _seating.AnybodyAt(seatIndex);
+  SpawnedRidoz* ridoz = _seating.AnybodyAt(seatIndex);
   if (!ridoz || !ridoz->EmoteCtrl) return;
-  if (on) ridoz->EmoteCtrl->ShowEmote(button);
-  else ridoz->EmoteCtrl->ClearAttachment(button);
+  ridoz->HasButton = on;
+  if (on) ridoz->EmoteCtrl->ShowEmote(Mascot::ButtonAttachment);
+  else ridoz->EmoteCtrl->ClearAttachment(Mascot::ButtonAttachment);
 }
 
 }  // namespace match

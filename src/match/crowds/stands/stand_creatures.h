@@ -62,6 +62,7 @@ struct SpawnedRidoz {
   int SortingOrder = 0;
   Ref<Object> Label;            // of a spectator with a name
   engine::SequenceHandle Emote; // of a spectator
+  bool HasButton = false;       // the player's own, for emotes
 
   std::string AnimationName(std::string_view kind) const;
 };

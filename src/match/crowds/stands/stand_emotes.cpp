@@ -3,6 +3,7 @@
 #include "base/maths.h"
 #include "base/random.h"
 #include "content/catalogues.h"
+#include "match/companions/mascots/mascot.h"
 #include "ui/sound/sound_manager.h"
 
 namespace match {
@@ -42,6 +43,7 @@ Sequence SpectatorEmoteSequence(SpawnedRidoz ridoz, std::string attachment, floa
   co_await Hold(ridoz.EmoteCtrl, attachment, duration);
   CloseBubble(ridoz);
   co_await Hold(ridoz.EmoteCtrl, "", EmoteDelay);
+  if (ridoz.HasButton && ridoz.EmoteCtrl) ridoz.EmoteCtrl->ShowEmote(Mascot::ButtonAttachment);
 }
 
 }  // namespace
