@@ -98,8 +98,17 @@ BoardPointer::Target BoardPointer::Look() const {
   const Pawn* selected = _input.SelectedPawn();
   bool isInTheWay = figure->pawn == selected && !there && !MayChoose(figure->tile);
   if (!isInTheWay) return *figure;
-  if (auto behind = Figure(selected)) return *behind;
+  if (auto behind = Figure(selected); behind && CanBeMeant(*behind)) return *behind;
   return MayChoose(ground) ? Target{.pawn = selected, .tile = ground} : *figure;
+}
+
+bool BoardPointer::CanBeMeant(const Target& behind) const {
+  if (_input.SelectedSpell()) return MayChoose(behind.tile);
+  const GameManager& game = GameManager::Instance();
+  const Pawn& selected = *_input.SelectedPawn();
+  bool hasMoved = OwnPlan(game).TileOf(selected) != selected.Position;  // his move shouldn't become an attack
+  bool isSelectable = game.IsLiveSpectator() || OwnPlan(game).IsSelectable(behind.pawn);
+  return isSelectable || (!hasMoved && MayChoose(behind.tile));
 }
 
 bool BoardPointer::MayChoose(Position tile) const {

@@ -39,6 +39,7 @@ class BoardPointer {
   float Reach() const;
   Target Look() const;
   bool AsksForTile(Position ground) const;
+  bool CanBeMeant(const Target& behind) const;
   bool MayChoose(Position tile) const;  // the selected pawn, to go there or to cast
   std::optional<Target> Figure(const Pawn* butNot = nullptr) const;
 
