@@ -1,6 +1,8 @@
 #include "features/collection/collection_tooltips.h"
 
+#include "content/device/device_platform.h"
 #include "features/collection/places.h"
+#include "ui/pointer/input_helper.h"
 #include "ui/tooltip/rich_tooltip_config.h"
 
 namespace features {
@@ -78,7 +80,22 @@ engine::Room InlineTooltip::Wants(engine::Axis axis) {
   return {height, height, 0};
 }
 
-void CollectionStatHover::PointerEnter(engine::PointerEvent&) {
+void CollectionStatHover::PointerExit(engine::PointerEvent&) {
+  if (!content::DevicePlatform::IsMobile()) Disabled();
+}
+
+void CollectionStatHover::Frame() {
+  if (_shown && content::DevicePlatform::IsMobile() && ui::InputHelper::PressedThisFrame())
+    SetActive(std::exchange(_shown, nullptr), false);
+}
+
+void CollectionStatHover::Disabled() {
+  _isDue = false;
+  SetActive(std::exchange(_shown, nullptr), false);
+}
+
+void CollectionStatHover::Late() {
+  if (!std::exchange(_isDue, false)) return;
   std::optional<ui::RichTooltipContent> content = Content ? Content() : std::nullopt;
   if (!content || !Popup) return;
   _shown = Popup();

@@ -35,16 +35,20 @@ class InlineTooltip : public Component, public engine::LayoutSource {
   Ref<ui::RichTooltipView> _view;
 };
 
+// On phones it stays until the next press, which may be one on its neighbour: so it closes before that one opens.
 struct CollectionStatHover : Component, engine::HoverHandler {
   std::function<std::optional<ui::RichTooltipContent>()> Content;
   std::function<Ref<ui::RichTooltipView>()> Popup;
 
-  void PointerEnter(engine::PointerEvent&) override;
-  void PointerExit(engine::PointerEvent&) override { Disabled(); }
-  void Disabled() override { SetActive(std::exchange(_shown, nullptr), false); }
+  void PointerEnter(engine::PointerEvent&) override { _isDue = true; }
+  void PointerExit(engine::PointerEvent&) override;
+  void Frame() override;
+  void Late() override;
+  void Disabled() override;
 
  private:
   Ref<ui::RichTooltipView> _shown;
+  bool _isDue = false;
 };
 
 }  // namespace features
