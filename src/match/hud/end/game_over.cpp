@@ -74,7 +74,7 @@ void TellMenuWhereToGoOn(GameManager& game) {
 void GameOver::Enabled() {
   WhileEnabled(GameManager::Instance().OnGameOverEvent, &GameOver::OnGameOver);
   auto tellAnew = [this](const auto&...) {
-    if (IsShown()) TellHowItEnded();
+    if (IsShown() && !GameManager::Instance().IsPuzzleMode()) TellHowItEnded();  // a puzzle's end has its own words
   };
   WhileEnabled(TournamentClient::OnMatchResult, tellAnew);
   WhileEnabled(TournamentClient::OnLobbyState, tellAnew);  // watchers get no result
