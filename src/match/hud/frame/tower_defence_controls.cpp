@@ -38,6 +38,7 @@ void TowerDefenceControls::Enabled() {
   if (buttonSendUnits) WhileEnabled(buttonSendUnits->clicked, &TowerDefenceControls::OnButtonSendUnitsClicked);
   WhileEnabled(GameManager::Instance().towerDefense().OnTDLevelIntroComplete,
                &TowerDefenceControls::RefreshTDEnemySpellIcons);
+  if (Input()) WhileEnabled(Input()->OnPlanRestored, &TowerDefenceControls::ShowTDEnemySpellIcons);
   HideSkip();
 }
 
