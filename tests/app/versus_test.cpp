@@ -92,9 +92,12 @@ TEST_CASE("versus on the device: enemies are bought, and boards are switched whi
   ann.PassUntilAttacked();
 
   int turn = ann.State().TurnNumber;
+  auto orbsOnScoreboard = [&] { return ann.world().All<TDScoreboardRow>().at(0)->sendEnergy->text; };
+  std::string orbs = orbsOnScoreboard();
   ann.Submit();
   ann.RunUntil([&] { return ann.Match().IsResolving; });
   ann.ClickPlayer(1);
+  CHECK(orbsOnScoreboard() == orbs);  // what comes of the turn isn't told yet
   CHECK(ann.logged.Has("Viewing board (mid-resolution) of player2"));
   CHECK(ann.State().Players[0].Name == "AI 2");
   CHECK(ann.State().TurnNumber == turn);

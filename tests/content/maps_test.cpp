@@ -197,10 +197,12 @@ TEST_CASE("a record becomes a puzzle and a record again") {
                   PawnStart, PawnStart, KingStart, Energy,    KingStartRed};
   record.PlayerPawns = {
       {.PawnId = "nobody"}, {.PawnId = "king", .Position = {0, 0}}, {.PawnId = "wakz", .Position = {9, 0}}};
-  record.EnemyPawns = {{.PawnId = "sakor",
-                        .Position = {1, 2},
-                        .Level = static_cast<core::EvolutionLevel>(9),
-                        .StatusEffects = {{.Value = 2'000'000'000}, {.Value = 2'000'000'000}}}};
+  record.EnemyPawns = {
+      {.PawnId = "sakor",
+       .Position = {1, 2},
+       .Level = static_cast<core::EvolutionLevel>(9),
+       .StatusEffects = {
+           {.Value = 2'000'000'000}, {.Value = 2'000'000'000}, {core::StatusEffectType::DoubleHarvest, 1}}}};
   record.ActionsPerTurn = 5;
   record.ActionsPerTurnBot = 4;
   record.OrbsPerEnergyTile = 0;
@@ -213,6 +215,7 @@ TEST_CASE("a record becomes a puzzle and a record again") {
   CHECK(log.Has("'wakz' stands off the board"));
   CHECK(puzzle->playerPawns.size() == 1);
   CHECK(puzzle->enemyPawns[0].level == core::EvolutionLevel::Gold);
+  CHECK(puzzle->enemyPawns[0].statusEffects[2].Value == 2);  // the editor writes 1, and means twice
   CHECK(puzzle->actionsPerTurn == 3);
   CHECK(puzzle->EffectiveActionsPerTurnBot() == 3);
   CHECK(puzzle->orbsPerEnergyTile == 4);

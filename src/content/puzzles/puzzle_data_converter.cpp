@@ -105,8 +105,11 @@ std::optional<PuzzlePawnEntry> PuzzleDataConverter::ToEntry(const core::PuzzlePa
   }
   PuzzlePawnEntry entry{pawn, data.Position, data.Level, data.StartsDead, data.StatusEffects};
   entry.level = base::Clamp(entry.level, core::EvolutionLevel::Bronze, core::EvolutionLevel::Gold);
-  for (PuzzleStatusEffect& effect : entry.statusEffects)
+  for (PuzzleStatusEffect& effect : entry.statusEffects) {
     effect.Value = base::Clamp(effect.Value, -maxEffectValue, maxEffectValue);
+    // The editor writes 1 for every state without a value of its own, which would harvest once.
+    if (effect.Type == core::StatusEffectType::DoubleHarvest) effect.Value = std::max(2, effect.Value);
+  }
   return entry;
 }
 

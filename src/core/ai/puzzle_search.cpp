@@ -109,7 +109,8 @@ std::vector<ScoredCandidate> PuzzleSearch::RunDepth1Search(const GameState& stat
   const PlayerActions passive{playerActions.PlayerId, {}};
   const float threatWeight = ThreatWeight(_config.winConditions);
   PlanWalk plans(_side.aiPlayerId, pawns, _config.actionsPerTurn);
-  for (bool hasWon = false; !hasWon && !_budget.IsSpent() && plans.Next();) {
+  bool hasWon = false;
+  while (!hasWon && !_budget.IsSpent() && plans.Next()) {
     base::StopHere(_stop);
     PlayerActions& plan = plans.Plan();
     if (!IsPlayable(state, plan)) continue;
@@ -125,7 +126,23 @@ std::vector<ScoredCandidate> PuzzleSearch::RunDepth1Search(const GameState& stat
     } catch (const std::exception&) {  // the rules can't carry the plan out
     }
   }
+  if (!hasWon && _budget.IsSpent() && std::ssize(pawns) > _config.actionsPerTurn)
+    if (auto plan = FindWinOfOne(state, playerActions, pawns)) return {{*plan, decidedScore}};
   return candidates;
+}
+
+// Where more pawns than may act share the budget, it can be spent before the last ones were tried.
+std::optional<PlayerActions> PuzzleSearch::FindWinOfOne(const GameState& state, const PlayerActions& playerActions,
+                                                        const std::vector<PawnOptions>& pawns) {
+  for (PlanWalk plans(_side.aiPlayerId, pawns, 1); plans.Next();) {
+    base::StopHere(_stop);
+    PlayerActions& plan = plans.Plan();
+    if (!IsPlayable(state, plan)) continue;
+    try {
+      if (HasWon(Resolve(state, playerActions, plan).NewState)) return plan;
+    } catch (const std::exception&) {}
+  }
+  return std::nullopt;
 }
 
 std::vector<PawnOptions> PuzzleSearch::OptionsOf(const GameState& state, const PlayerActions& playerActions,

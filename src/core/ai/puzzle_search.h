@@ -30,6 +30,8 @@ class PuzzleSearch {
 
  private:
   std::vector<ScoredCandidate> RunDepth1Search(const GameState& state, const PlayerActions& playerActions);
+  std::optional<PlayerActions> FindWinOfOne(const GameState& state, const PlayerActions& playerActions,
+                                            const std::vector<PawnOptions>& pawns);
   std::vector<ScoredCandidate> LookAhead(const GameState& state, const PlayerActions& playerActions,
                                          std::vector<ScoredCandidate> best);
   float EvaluateWithLookahead(const GameState& before, const ScoredCandidate& candidate, const GameState& after);

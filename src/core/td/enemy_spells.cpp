@@ -18,8 +18,13 @@ bool IsTicking(const GameState& state, const Pawn& pawn, const Spell& spell) {
          });
 }
 
+// Those who explode at once live on, so only one of them lights its fuse in a turn.
+bool IsFuseLit(const EnemyTurn& turn, const Spell& spell) {
+  return spell.KillsCasterOnImpact && std::ranges::count(turn.actions, spell.Id, &GameAction::SpellId);
+}
+
 bool TrySelfCast(EnemyTurn& turn, const Pawn& pawn, const Spell& spell, Position from) {
-  if (spell.Delay > 0 && IsTicking(turn.state, pawn, spell)) return false;
+  if (spell.Delay > 0 && (IsTicking(turn.state, pawn, spell) || IsFuseLit(turn, spell))) return false;
   turn.Cast(pawn, spell, from);
   return true;
 }

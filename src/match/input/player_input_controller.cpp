@@ -287,7 +287,7 @@ void PlayerInputController::QueueEvolve(const Pawn& pawn) { _parts->editing.Evol
 void PlayerInputController::CancelPawnActions(Name pawnId) { _parts->editing.CancelPawnActions(pawnId); }
 
 void PlayerInputController::RestoreActionPreviews() {
-  if (!HasMatch() || State()->Phase == core::GamePhase::Finished) return;
+  if (!HasMatch() || GameManager::Instance().IsResolving || State()->Phase == core::GamePhase::Finished) return;
   ShowPlan(GameManager::Instance());
   OnPlanRestored.Raise();
 }

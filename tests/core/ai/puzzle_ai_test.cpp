@@ -64,6 +64,16 @@ k  Mobility=0
 c  RespawnCost=3
 p2  Energy=3)",
              "c IsAlive=true"},
+        Case{"of many, the last one sees the king beside him", R"(| k . a . b . c . |
+| . . . . . . . . |
+| . . . . . . K d |
+K  Mobility=0
+k  Mobility=2
+a  Mobility=2
+b  Mobility=2
+c  Mobility=1
+d  Mobility=1 DuelScore=5)",
+             "K IsAlive=false"},
         Case{"it holds the king rather than the champion", R"(| K . . . . . . . k |
 | . . . . . . . . . |
 | . . . b . . . . . |

@@ -52,6 +52,19 @@ b  Mobility=2
   CHECK(Plan(board + "b  Position=3,2") == "b casts blast 3,2");
 }
 
+TEST_CASE("kamikazes light one fuse a turn, since two that explode at once live on") {
+  const std::string board = R"(b is p2_td_kamikaze_1
+c is p2_td_kamikaze_2
+| K b c |
+b  Mobility=1
+  blast  SelfTarget=true Delay=1 DestroysEnergyTiles=true KillsCasterOnImpact=true
+c  Mobility=1
+  blast  SelfTarget=true Delay=1 DestroysEnergyTiles=true KillsCasterOnImpact=true
+)";
+  CHECK(Plan(board) == "b moves 0,0; b casts blast 0,0; c moves 1,0");
+  CHECK(Plan(board + "b  StatusEffects=KamikazeCountdown:1:2") == "b moves 0,0; c moves 1,0; c casts blast 1,0");
+}
+
 TEST_CASE("archers stand where nobody comes and nothing lands, and shoot from there") {
   const std::string archer = "a is p2_td_archer_1\n";
   const std::string bow = "\na  Mobility=1\n  arrow  Range=3 MinRange=1\n";

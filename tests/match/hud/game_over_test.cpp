@@ -1,6 +1,7 @@
 #include "content/catalogues.h"
 #include "engine/text/rich_text.h"
 #include "engine/ui/group.h"
+#include "match/board/contents/action_preview_icons.h"
 #include "match/end/ended_match.h"
 #include "match/end/match_end_screen.h"
 #include "match/hud/end/td_ending.h"
@@ -188,6 +189,9 @@ TEST_CASE("tower defence: the enemies' spells show, a turn can be skipped, a won
   for (const Pawn& enemy : {wakz, stunned}) seat.State().Pawns.push_back(enemy);
   seat.Run(0.1f);
   CHECK(seat.hud->focus.tdEnemyPreviewPawnIds == std::vector{wakz.Id});
+  seat.game->DrawBoard();  // as after a look at the history
+  seat.hud->inputController->RestoreActionPreviews();
+  CHECK(seat.world.All<ActionPreviewIcon>().size() == 1);
   CHECK_FALSE(seat.Shows("Panel Info Tour"));
   CHECK(seat.server.Sent().find("getTDRewards") != std::string::npos);
 

@@ -12,6 +12,7 @@
 #include "match/input/player_input_controller.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/tower_defence/tower_defence_flow.h"
+#include "match/orchestration/tower_defence/versus_flow.h"
 #include "match/orchestration/turns/resolution_speed.h"
 #include "ui/loc/loc.h"
 #include "ui/sound/ui_sfx.h"
@@ -38,6 +39,7 @@ void TowerDefenceControls::Enabled() {
   if (buttonSendUnits) WhileEnabled(buttonSendUnits->clicked, &TowerDefenceControls::OnButtonSendUnitsClicked);
   WhileEnabled(GameManager::Instance().towerDefense().OnTDLevelIntroComplete,
                &TowerDefenceControls::RefreshTDEnemySpellIcons);
+  if (Input()) WhileEnabled(Input()->OnPlanRestored, &TowerDefenceControls::ShowTDEnemySpellIcons);
   HideSkip();
 }
 
@@ -80,7 +82,7 @@ void TowerDefenceControls::OnButtonSendUnitsClicked() {
 
 void TowerDefenceControls::UpdateSendUnitsButton(GameManager& game) {
   int planned = TDShopPanel::GetCurrentSendCount();
-  const core::MultiboardGameState* boards = game.MultiboardState.get();
+  const core::MultiboardGameState* boards = game.versus().boards().Known();
   int allowed = boards && !boards->Players.empty() ? boards->MaxSendsPerTurn() : 4;
   if (_sends.Take({planned, allowed}))
     engine::SetText(buttonSendUnitsText, ui::Loc::T("code.gamehud.envoyer_des_unites_0_1", planned, allowed));

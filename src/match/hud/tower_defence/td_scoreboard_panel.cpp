@@ -35,17 +35,17 @@ void TDScoreboardPanel::Started() {
 }
 
 void TDScoreboardPanel::RefreshScoreboard() {
-  const GameManager& game = GameManager::Instance();
-  if (!game.MultiboardState || !playerListContainer || !rowTemplate) return;
+  const core::MultiboardGameState* boards = GameManager::Instance().versus().boards().Known();
+  if (!boards || !playerListContainer || !rowTemplate) return;
   while (!playerListContainer->Children().empty()) Destroy(playerListContainer->Children().back());
-  for (const core::TDPlayerState& player : game.MultiboardState->Players) AddRow(player);
+  for (const core::TDPlayerState& player : boards->Players) AddRow(player);
 }
 
 void TDScoreboardPanel::AddRow(const core::TDPlayerState& player) {
-  const GameManager& game = GameManager::Instance();
+  GameManager& game = GameManager::Instance();
   Object* made = engine::Spawn(rowTemplate, playerListContainer);
   TDScoreboardRow* row = made->Get<TDScoreboardRow>();
-  const GameState* board = game.MultiboardState->Boards.Find(player.PlayerId);
+  const GameState* board = game.versus().boards().Known()->Boards.Find(player.PlayerId);
   if (!row || !board) return;
   row->Show(player, *board);
   bool isLocal = player.PlayerId == game.localPlayerId,

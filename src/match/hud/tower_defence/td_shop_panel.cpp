@@ -8,6 +8,7 @@
 #include "match/hud/game_hud.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/planning/turn_planning.h"
+#include "match/orchestration/tower_defence/versus_flow.h"
 #include "ui/loc/loc.h"
 #include "ui/notice/on_screen.h"
 #include "ui/tooltip/tooltip_manager.h"
@@ -17,7 +18,7 @@ namespace {
 
 using base::Format, base::LogInfo, base::LogWarning, core::TDSendableEnemy, ui::Loc;
 
-const core::MultiboardGameState* Boards() { return GameManager::Instance().MultiboardState.get(); }
+const core::MultiboardGameState* Boards() { return GameManager::Instance().versus().boards().Known(); }
 
 const TDSendableEnemy* OfferOf(Name enemyId) {
   if (!Boards()) return nullptr;

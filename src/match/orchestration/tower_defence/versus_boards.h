@@ -19,6 +19,8 @@ class VersusBoards {
   // Makes it the current state, if there is one. The own board gets the player's real id.
   bool Take(const core::MultiboardGameState& boards, Name playerId);
   void Show(Name playerId);  // as it is now
+  // As the player knows them: until a turn was played, nothing tells what comes of it. None in other modes.
+  const core::MultiboardGameState* Known() const { return (_before ? _before : _match.MultiboardState).get(); }
 
   // Plays what leads from `before` to the present boards, on whichever board is looked at. All run on one clock.
   Sequence Play(base::Shared<core::MultiboardGameState> before, base::Shared<core::MultiboardTurnResult> result);

@@ -74,6 +74,7 @@ Sequence Arrivals::PlaySummonEvent(core::SummonEvent summon) {
     co_return;
   }
   bool isShadow = pawn->IsShadow;
+  _stage.turn.Revive(summon.SummonPawnId);
   Ref<Object> object = _stage.board()->pawns().SpawnPawnAtPosition(*pawn, summon.SpawnPosition);
   if (isShadow) PlayShadowSpawnVisuals(summon);
   else ui::SoundManager::Sfx(&ui::Sounds::summonSpawn);
