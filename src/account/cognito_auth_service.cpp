@@ -56,7 +56,7 @@ void Service::SetUsername(const std::string& name) {
   UsernameChanged.Raise();
 }
 
-bool Service::IsLostOnExit() { return IsGuestSession() && !Current().store.AreSecretsKept(); }
+bool Service::IsLostOnExit() { return IsGuestSession() && !Current().guest.IsKept(); }
 
 bool Service::DeviceKnowsAnAccount() {
   return Current().store.Has(keys::refreshToken) || !LastEmail().empty() || HasGuestCredentials();

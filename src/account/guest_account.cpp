@@ -80,7 +80,9 @@ Attempt GuestAccount::Create() {
 }
 
 void GuestAccount::KeepPassword(const std::string& password) {
+  bool isNew = _store.Get(keys::guestPassword) != password;
   _store.Set(keys::guestPassword, password);
+  if (isNew) _isKept = _store.AreSecretsKept();
   _store.Remove({keys::guestProposedPassword});
 }
 

@@ -16,6 +16,7 @@ class GuestAccount {
 
   bool IsGuestEmail(std::string_view address) const;
   bool HasCredentials() const;
+  bool IsKept() const { return _isKept; }  // also when the keyring has locked itself since
 
   Attempt SignIn();
   Attempt SignInOrCreate();
@@ -36,6 +37,7 @@ class GuestAccount {
   PoolClient& _pool;
   CredentialStore& _store;
   Session& _session;
+  bool _isKept = true;  // unless the device refused his newest password
 };
 
 std::string GenerateGuestPassword();

@@ -53,7 +53,7 @@ struct NetworkManager::Parts {
   Participants participants;
   PlayerStats stats;
   LoadoutStore loadout{stored};
-  MatchChannel match{connection, dispatcher, hooks, {game, currentLobby, participants, stats, loadout}};
+  MatchChannel match{sender, dispatcher, hooks, {game, currentLobby, participants, stats, loadout}};
   SpectatorChannel spectating{connection, dispatcher, hooks, {game, participants}};
   DraftChannel draft{connection, dispatcher, game};
   LobbyChannel lobby{sender, dispatcher, currentLobby};

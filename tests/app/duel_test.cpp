@@ -235,6 +235,39 @@ TEST_CASE("the king of who gives up falls, and the match is over once") {
   CHECK_FALSE(ann.State().GetKing(loserId)->IsAlive);
 }
 
+TEST_CASE("who gives up without a connection has lost as soon as it is back, and stays in the menu") {
+  PlayerInMatch ann;
+  OtherPlayer& bob = ann.StartDuel();
+  ann.standIn.Command("fault Ann * RefuseOpen 999");
+  ann.network().connection.Break();
+  ann.Do("key Escape; wait 0.5; click leaveButton; wait 0.6; click leaveButton; wait 5");
+  CHECK(engine::ActiveScene() == "MainMenu");
+  CHECK(bob.isPlaying);
+  ann.standIn.Command("nofaults");
+  ann.RunUntil([&] { return !bob.isPlaying; }, 20);
+  ann.Run(1);
+  CHECK(engine::ActiveScene() == "MainMenu");
+  CHECK_FALSE(ann.Shows("PARTIE TERMINÉE"));
+}
+
+TEST_CASE("who gives up as the line breaks sees his defeat, whether the server has heard of it or not") {
+  for (std::string match : {"duel", "versus"})
+    for (std::string fault : {"Unread", "Unheard"}) {
+      CAPTURE(match + " " + fault);
+      PlayerInMatch ann;
+      OtherPlayer& bob = ann.standIn.AddPlayer("Bob");
+      ann.standIn.Command(match + " Ann Bob");
+      ann.WaitUntilPlanning(0);
+      ann.standIn.Command("fault Ann forfeitGame " + fault);
+      ann.GiveUp();
+      ann.WaitForEndScreen();
+      CHECK(ann.winners.at(0) != Name(ann.network().UserId()));
+      CHECK_FALSE(bob.isPlaying);
+      ann.Run(11);
+      CHECK(engine::ActiveScene() == "Game");
+    }
+}
+
 TEST_CASE("from the end of a match the way leads to the menu, and from there into the next one") {
   PlayerInMatch ann;
   OtherPlayer& bob = ann.StartDuel();

@@ -261,6 +261,13 @@ TEST_CASE("a lost match is resumed, or over") {
     CHECK(client.network->CurrentGameId().empty());
     CHECK_FALSE(client.settings.Has("Quenvale.ActiveGameId"));
   }
+  SUBCASE("its end is heard first") {
+    client.Hear(R"({"type": "gameEnd", "forfeitPlayerId": "me"})");
+    client.Hear(R"({"type": "gameResume", "found": false})");
+    client.Frame();
+    CHECK(client.told == "lost over ");
+    CHECK(client.log.empty());
+  }
   SUBCASE("a server that says nothing") {
     client.Wait(10.1);
     CHECK(client.told == "lost over ");

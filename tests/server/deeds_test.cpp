@@ -385,7 +385,7 @@ const std::vector<Deed> deeds{
      "duel Ann Bob"},
     {"ready", [](auto&, auto& to) { to.match.Ready(); }, Repeated, "duel Ann Bob"},
     {"unready", [](auto&, auto& to) { to.match.Unready(); }, Repeated, "duel Ann Bob"},
-    {"forfeitGame", [](auto&, auto& to) { to.match.ForfeitGame(); }, Repeated, "duel Ann Bob"},
+    {"forfeitGame", [](auto&, auto& to) { to.match.ForfeitGame(); }, SentAgain, "duel Ann Bob"},
 };
 
 bool ChangesNothing(std::string_view message) {

@@ -112,7 +112,8 @@ void CollectionBuyButtons::StartPurchase(base::Name itemId, Ref<Sprite> icon, st
   ui::UiSfx::Replace(&Sounds::purchaseClick);
   _order.Send(itemId.Text(), currency, [this, icon](bool success) {
     ui::SoundManager::Sfx(success ? &Sounds::purchaseSuccess : &Sounds::purchaseFail);
-    if (success && purchaseSuccessPopup) purchaseSuccessPopup->Show(icon);
+    if (!success) _order.TellFailure();
+    else if (purchaseSuccessPopup) purchaseSuccessPopup->Show(icon);
   });
 }
 

@@ -125,8 +125,8 @@ void PuzzleSaving::OnPuzzlePublished(const std::string& puzzleId) {
 
 void PuzzleSaving::OnPuzzleError(const net::PuzzleError& error) {
   if (!error.MayAnswer("submitPuzzle") && !error.MayAnswer("publishPuzzle")) return;
-  // The first request was heard, but its answer got lost.
-  if (_awaited == Awaited::Publication && error.code == "locked") return OnPuzzlePublished(draft().data.PuzzleId);
+  // An earlier request was heard, but its answer got lost.
+  if (IsPublishing() && error.code == "locked") return OnPuzzlePublished(draft().data.PuzzleId);
   if (_awaited == Awaited::AutoSave) _wasAutoSaveRefused = !error.mayTryAgain;
   else if (IsOn()) SoundManager::Sfx(&Sounds::editorError);
   if (!IsOn() && _awaited != Awaited::Nothing && error.code != "muted") TellRefusal(error.message);

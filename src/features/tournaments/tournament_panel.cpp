@@ -7,6 +7,7 @@
 #include "features/tournaments/page/tournament_list.h"
 #include "features/tournaments/registration.h"
 #include "net/lobby/tournament_channel.h"
+#include "net/match/spectator_channel.h"
 #include "net/network_manager.h"
 #include "ui/connection/server_questions.h"
 #include "ui/identity/cosmetic_icon_resolver.h"
@@ -35,6 +36,9 @@ void TournamentPanel::Created() {
   WhileAlive(TournamentClient::OnRegistration, &TournamentPanel::OnRegistration);
   WhileAlive(TournamentClient::OnLobbyState,
              [this](const auto& lobby) { _isStale = _isStale || lobby.tournamentId == _selectedId; });
+  WhileAlive(net::NetworkManager::Instance().spectating.OnSpectateError, [this](const auto&) {
+    if (IsOpen()) Refresh();  // the match has just ended
+  });
   WhileAlive(world().scenes().loaded, [this](const std::string& scene, auto) { OnSceneLoaded(scene); });
   WhileAlive(ui::CosmeticIconResolver::OnCatalogChanged(), [this] {
     _panes.ForgetRewards();

@@ -18,6 +18,7 @@ bool MatchSettings::PlaysLike(const MatchSettings& other) const {
 
 void LobbyModel::Adopt(const std::optional<net::LobbyState>& state) {
   lobby = state;
+  if (auto last = std::exchange(asked, {}); last && MayChange() && !last->PlaysLike(Selected())) asked = last;
   MatchSettings told = Selected();
   chosen.gameMode = told.gameMode;
   chosen.TakeTurnTime(told);
@@ -25,6 +26,8 @@ void LobbyModel::Adopt(const std::optional<net::LobbyState>& state) {
 
 MatchSettings LobbyModel::Selected() const {
   if (!lobby) return chosen;
+  if (asked)
+    return {lobby->gameMode, asked->turnDurationSeconds, asked->noTurnLimit, asked->noBans, asked->botDifficulty};
   return {lobby->gameMode, lobby->turnDurationSeconds < 1 ? MatchSettings::UsualSeconds : lobby->turnDurationSeconds,
           lobby->noTurnLimit, lobby->noBans, lobby->botDifficulty};
 }

@@ -23,6 +23,7 @@ struct MatchSettings {
 struct LobbyModel {
   std::optional<net::LobbyState> lobby;
   MatchSettings chosen;  // counts while there is no lobby
+  std::optional<MatchSettings> asked;  // by the host, until the answer to the last choice has come
   bool friendMode = false, practiceBotMode = false;
   bool pendingAutoSearch = false, pendingBotStart = false;  // what follows when the lobby arrives
   bool inAcceptance = false;

@@ -29,11 +29,6 @@ constexpr int lastBeginnerLevel = 4;
 
 net::LobbyChannel& Lobbies() { return NetworkManager::Instance().lobby; }  // where there is a lobby, or a connection
 
-void SendSettings(const MatchSettings& settings) {
-  Lobbies().ChangeTurnDuration(settings.turnDurationSeconds, settings.noTurnLimit, settings.noBans,
-                               settings.botDifficulty);
-}
-
 int DefaultBotDifficulty() {
   bool isBeginner = NetworkManager::Instance().profile.Cached().Level <= lastBeginnerLevel;
   return isBeginner ? MatchSettings::EasyBot : MatchSettings::NormalBot;
@@ -63,6 +58,7 @@ void LobbyPageController::Created() {
   if (page->allowBotToggle)
     WhileAlive(page->allowBotToggle->changed, [](bool allows) {
       net::MatchmakingPrefs::SetAllowBot(allows);
+      MatchmakingSession::Instance().SendTick();
       UiSfx::Replace(&Sounds::lobbySettingChange);
     });
   for (std::size_t i = 0; i < page->inviteSlots.size(); ++i) {
@@ -182,6 +178,7 @@ void LobbyPageController::ApplyTournamentModeIfNeeded() {
 
 void LobbyPageController::Frame() {
   if (bool isOnline = IsOnline(); std::exchange(_isOnline, isOnline) != isOnline) RefreshAllSlots();
+  if (engine::Time().realTime > _askedUntil && std::exchange(_model.asked, {})) RefreshAllSlots();
   if (!_tournament.IsOn()) return;
   if (TournamentClient::LobbyModeActive()) return _tournament.Frame();
   _tournament.Leave(false);
@@ -234,15 +231,21 @@ void LobbyPageController::DefaultNoBans(bool noBans, std::optional<int> botDiffi
   if (_model.MayChange() && !wish.PlaysLike(Selected())) SendSettings(wish);
 }
 
+void LobbyPageController::SendSettings(const MatchSettings& wish) {
+  if (!NetworkManager::Instance().IsConnected()) return;
+  Lobbies().ChangeTurnDuration(wish.turnDurationSeconds, wish.noTurnLimit, wish.noBans, wish.botDifficulty);
+  _model.asked = wish;
+  _askedUntil = engine::Time().realTime + AnswerSeconds;
+}
+
 void LobbyPageController::ApplySettings(const MatchSettings& wish) {
   if (_model.lobby && !_model.MayChange()) return;
   MatchmakingSession::Instance().lastWish = wish;
   if (_model.practiceBotMode) MatchmakingSession::Instance().lastBotWish = wish;
   bool isNew = !wish.PlaysLike(Selected());
   if (isNew) UiSfx::Replace(&Sounds::lobbySettingChange);
-  if (_model.lobby && isNew) SendSettings(wish);
-  if (_model.lobby) return;
-  _model.chosen = wish;
+  if (!_model.lobby) _model.chosen = wish;
+  else if (isNew) SendSettings(wish);
   RefreshAllSlots();
 }
 
@@ -300,6 +303,7 @@ void LobbyPageController::OnLobbyUpdated(const net::LobbyState& lobby) {
 void LobbyPageController::LoseLobby() {
   if (_tournament.IsOn()) return;
   _model.lobby.reset();
+  _model.asked.reset();
   _model.inAcceptance = false;
   page->EndSearch();
   RefreshAllSlots();
@@ -309,6 +313,7 @@ void LobbyPageController::LoseLobby() {
 void LobbyPageController::LoseSearch() {
   if (_tournament.IsOn()) return;
   _model.pendingAutoSearch = _model.pendingBotStart = _model.inAcceptance = false;
+  _model.asked.reset();
   if (_model.lobby) _model.lobby->isSearching = false;
   page->EndSearch();
   RefreshAllSlots();

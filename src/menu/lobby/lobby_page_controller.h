@@ -12,7 +12,7 @@ namespace menu {
 
 class LobbyPageController : public Component {
  public:
-  static constexpr double BotStartClickLockSeconds = 8;
+  static constexpr double BotStartClickLockSeconds = 8, AnswerSeconds = 10;
 
   Ref<LobbyPageView> page;
   FIELDS(LobbyPageController, page)
@@ -41,6 +41,7 @@ class LobbyPageController : public Component {
   void TakeRequest();
   void EnterMode(int mode);
   void DefaultNoBans(bool noBans, std::optional<int> botDifficulty = {});
+  void SendSettings(const MatchSettings& wish);
   void LeaveBotForPeople();
   void RefuseDuel();
 
@@ -56,6 +57,7 @@ class LobbyPageController : public Component {
   LobbyModel _model;
   TournamentLobbyMode _tournament;
   double _botStartRequestedAt = -100;
+  double _askedUntil = 0;  // then the server hasn't taken the settings
   bool _isOnline = false;
 };
 

@@ -38,6 +38,7 @@ class MatchmakingSession : public ui::Lasting<MatchmakingSession> {
 
   void NotifyIdleMoment() { SetIdleMoment(true); }  // the player may be interrupted, though on the board
   void NotifyBusy() { SetIdleMoment(false); }
+  void SendTick();  // a sign of life, which also tells whether a bot is welcome
   void CancelSearch();
   void Respond(bool accept);
   void DeclineFromLobby();
@@ -58,7 +59,6 @@ class MatchmakingSession : public ui::Lasting<MatchmakingSession> {
 
   void SetIdleMoment(bool isIdle);
   Sequence TickLoop();
-  void SendTick();
 
   Ref<MatchmakingOverlay> _overlay;
   std::optional<net::MatchAcceptanceState> _acceptance;

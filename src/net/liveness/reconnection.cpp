@@ -131,7 +131,7 @@ void Reconnection::AwaitResume() {
     _flow = Flow::Match;
     return _attempts.Repeat();
   }
-  if (_isResumed) return FinishMatch(*_isResumed);
+  if (_isResumed) return FinishMatch(*_isResumed || !_game.IsPlayed());  // an end that was heard first shows by itself
   if (base::Uptime() < _resumeEnd) return;
   base::LogWarning("[Reconnect] Pas de reponse a resumeGame (serveur d'avant la reprise ?).");
   FinishMatch(false);

@@ -6,7 +6,7 @@
 
 #include "base/event.h"
 #include "net/connection/correlated_requests.h"
-#include "net/hooks.h"
+#include "net/connection/until_answered.h"
 
 namespace core {
 struct MultiboardGameState;
@@ -36,7 +36,7 @@ class MatchChannel {
     PlayerStats& stats;
     const LoadoutStore& loadout;
   };
-  MatchChannel(Connection& server, Dispatcher& dispatcher, const Hooks& hooks, Parts parts);
+  MatchChannel(const Sender& sender, Dispatcher& dispatcher, const Hooks& hooks, Parts parts);
 
   void JoinGame();
   void ResumeGame();  // after a restart or a lost connection; `OnGameResume` answers
@@ -49,7 +49,7 @@ class MatchChannel {
   void SendResolutionSpeed(int speed);
   void SendEmote(const std::string& emoteId, const Text& targetPlayerId = {});
   void RequestBoardView(const Text& targetPlayerId);
-  void ForfeitGame();
+  void ForfeitGame();  // reaches the server now, or after a break
 
   std::string RememberedActiveGameId() const;  // of a match that may still run; empty if there is none
   int LastResolutionSpeed() const { return _lastResolutionSpeed; }  // of the last turn's result; 0: none
@@ -97,8 +97,14 @@ class MatchChannel {
   base::Event<const std::string& /*targetPlayerId*/, const State&> OnBoardViewReceived;
 
  private:
+  struct Surrender {
+    std::string userId, gameId;
+    FIELDS(Surrender, userId, gameId)
+  };
+
   bool IsInGame() const;
   int TurnNumber() const;
+  void Send(const Surrender& one);
   void Begin(const List<PlayerStatsInfo>& stats);
   void BeginDuel(const DuelBeginning& match);
   void Take(const GameStart& match);
@@ -113,6 +119,7 @@ class MatchChannel {
   Connection& _server;
   const Hooks _hooks;
   const Parts _parts;
+  UntilAnswered<Surrender> _surrenders;  // until the match's end is heard
   bool _resumeRequested = false;
   Opponent _opponent;
   int _lastResolutionSpeed = 0;

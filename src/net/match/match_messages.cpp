@@ -15,8 +15,13 @@ namespace net {
 using base::Format;
 using base::LogInfo;
 
-MatchChannel::MatchChannel(Connection& server, Dispatcher& dispatcher, const Hooks& hooks, Parts parts)
-    : _server(server), _hooks(hooks), _parts(parts) {
+MatchChannel::MatchChannel(const Sender& sender, Dispatcher& dispatcher, const Hooks& hooks, Parts parts)
+    : _server(sender.server),
+      _hooks(hooks),
+      _parts(parts),
+      _surrenders(sender, {.send = [this](const Surrender& one) { Send(one); },
+                           .isSame = [](auto&, auto&) { return true; },
+                           .storedAs = "quenvale.unsent_surrender"}) {
   ListenTo(dispatcher);
 }
 
@@ -121,6 +126,7 @@ void MatchChannel::RaiseOpponentTurnState(bool ready, int actionCount) {
 
 // What all matches against others begin with.
 void MatchChannel::Begin(const List<PlayerStatsInfo>& stats) {
+  _surrenders.ForgetAll();  // it was another one
   _parts.lobby.Leave();
   _parts.stats.CachePlayerStats(OrEmpty(stats));
   _vsBotOnDemand = false;
@@ -161,6 +167,9 @@ void MatchChannel::Take(const GameResume& match) {
     _hooks.tournaments.OnGameResume(match.state);
     _hooks.match.ResumeOnlineGame(match);
   } else {
+    // He never heard what came of his surrender. Of versus the server doesn't know who has won.
+    if (!_surrenders.Own().empty())
+      Take(GameEnd{{match.winnerId, IsEmpty(match.winnerId) ? Text(_server.UserId()) : match.forfeitPlayerId}});
     _parts.game.ForgetActiveGame();
     _lastForfeitPlayerId = OrEmpty(match.forfeitPlayerId);
   }
@@ -179,6 +188,7 @@ std::string MatchChannel::HowItEnded() const {
 void MatchChannel::Take(const GameEnd& end) {
   LogInfo(Format("Game ended! Winner: {0} draw={1} forfeit={2}", OrEmpty(end.winnerId), end.isDraw,
                  OrEmpty(end.forfeitPlayerId)));
+  _surrenders.ForgetAll();
   _parts.game.End();
   _lastForfeitPlayerId = OrEmpty(end.forfeitPlayerId);
   if (end.isDraw) _hooks.match.MarkDraw();

@@ -78,7 +78,9 @@ void MatchChannel::RequestBoardView(const Text& targetPlayerId) {
 }
 
 void MatchChannel::ForfeitGame() {
-  if (IsInGame()) _server.SendMessage("forfeitGame", {{"gameId", _parts.game.Id()}});
+  if (_parts.game.IsPlayed()) _surrenders.Send({.gameId = _parts.game.Id()});
 }
+
+void MatchChannel::Send(const Surrender& one) { _server.SendMessage("forfeitGame", {{"gameId", one.gameId}}); }
 
 }  // namespace net

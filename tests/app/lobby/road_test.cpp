@@ -134,6 +134,31 @@ TEST_CASE_FIXTURE(InLobby, "after a match among friends both are in their lobby 
   CHECK(network().lobby.CurrentLobbyState()->players.size() == 2);
 }
 
+TEST_CASE_FIXTURE(InLobby, "settings that follow each other all count, however slow the line is") {
+  app::OtherPlayer& bob = standIn.AddPlayer("Bob");
+  network().lobby.CreateLobby("Duel");
+  Run(0.3);
+  network().lobby.InviteToLobby(bob.UserId());
+  Run(0.3);
+  bob.network.lobby.RespondLobbyInvite(network().lobby.CurrentLobbyId(), true);
+  Run(0.5);
+  standIn.Command("fault Ann lobbyUpdated Hold 9 1500");
+  auto isChosen = [&] {
+    menu::MatchSettings settings = world().Find<menu::LobbyPageController>()->Selected();
+    return settings.turnDurationSeconds == 90 && settings.noBans;
+  };
+  Do("click durations1; wait 0.3; click BanToggle");
+  for (int i = 0; i < 30; ++i, Run(0.1)) CHECK(isChosen());
+  CHECK(bob.network.lobby.CurrentLobbyState()->turnDurationSeconds == 90);
+  CHECK(bob.network.lobby.CurrentLobbyState()->noBans);
+}
+
+TEST_CASE_FIXTURE(InLobby, "who no longer wants a bot gets none, also right before it comes") {
+  Do("click LobbyPlay; wait 9; click AllowBotToggle; wait 9");
+  CHECK(Session().IsSearching());
+  CHECK_FALSE(Session().InAcceptance());
+}
+
 TEST_CASE_FIXTURE(InLobby, "the banner of a search follows another language") {
   Do("click LobbyPlay; wait 1; click Options; click tabLanguage; click Lang_de; wait 0.2");
   CHECK(Shows("Gegner wird gesucht"));

@@ -358,6 +358,20 @@ TEST_CASE_FIXTURE(Author, "nothing that was painted is lost with the connection,
   CHECK(MyPuzzlesPanel::IsOpen());
 }
 
+TEST_CASE_FIXTURE(Author, "who doesn't hear that his puzzle is published, and publishes it again, is told so") {
+  Edit(MateInOne());
+  TestAndWin();
+  Do("click editButton; wait 1");
+  standIn.Command("fault Ann publishPuzzle Unheard");
+  standIn.Command("fault Ann * RefuseOpen 999");
+  Do("click publishButton; wait 13; click closeButton");
+  standIn.Command("nofaults");
+  RunUntil([&] { return network().IsConnected(); }, 20);
+  Do("click publishButton; wait 1");
+  CHECK(MyPuzzlesPanel::IsOpen());
+  CHECK(Shows("publié à l'instant"));
+}
+
 TEST_CASE_FIXTURE(Author, "whoever leaves a puzzle finds it as it was, whichever way he took") {
   std::function<void()> leave;
   bool isOffline = false;

@@ -2,17 +2,17 @@
 
 #include <algorithm>
 
-#include "menu/shell/scene/game_scene.h"
 #include "net/economy/economy_channel.h"
 #include "net/network_manager.h"
 #include "net/puzzles/puzzle_channel.h"
+#include "ui/connection/outage.h"
 
 namespace features {
 
 using net::NetworkManager;
 
 void MilestoneClaims::Claim(const net::PuzzleCampaignInfo& campaign, int stars) {
-  if (!menu::IsOnline() || _isUnderWay || !std::ranges::count(campaign.pendingMilestones, stars)) return;
+  if (_isUnderWay || !std::ranges::count(campaign.pendingMilestones, stars) || !ui::CheckOnline()) return;
   _isUnderWay = true;
   NetworkManager::Instance().puzzles.ClaimPuzzleMilestone(campaign.campaignId, stars);
 }

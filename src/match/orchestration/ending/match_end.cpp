@@ -97,8 +97,8 @@ void MatchEnd::RequestForfeit() {
     return;
   }
   net::NetworkManager& network = net::NetworkManager::Instance();
-  if (!network.IsConnected()) return _match.ReturnToMainMenu();
   network.match.ForfeitGame();
+  if (!network.IsConnected()) return _match.ReturnToMainMenu();
   _match.orchestrator.Start(ForfeitFallbackToMenu(_match.CurrentState()->GameId));
 }
 
