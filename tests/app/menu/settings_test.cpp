@@ -48,9 +48,17 @@ TEST_CASE("of each size of screen the fastest is offered") {
   list.erase(list.begin() + 1);
   CHECK(Graphics::GetCurrentResolutionIndex(list) == 1);
   CHECK(Graphics::GetCurrentResolutionIndex({}) == -1);
-  StoredSettings().SetInt(Graphics::PREF_MODE, 2);
-  CHECK(Graphics::GetCurrentDisplayMode() == 2);
   CHECK(Graphics::MakeRefreshRate(60.5f) == 60);
+}
+
+TEST_CASE("a borderless window has the size of the screen, and forgets the one that was chosen") {
+  RunningGame game;
+  Graphics::SetResolution({800, 600, 60});
+  Graphics::SetDisplayMode(2);
+  CHECK(Graphics::GetCurrentDisplayMode() == 2);
+  CHECK_FALSE(StoredSettings().Has(Graphics::PREF_RES_W));
+  CHECK(Graphics::GetDistinctResolutions().size() == 1);
+  CHECK(Graphics::FromFullScreenMode(engine::ScreenMode::Maximized) == 1);
 }
 
 TEST_CASE("a volume is the square of its slider, and comes back after muting") {
