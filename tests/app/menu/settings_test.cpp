@@ -141,7 +141,7 @@ TEST_CASE("in a match the interface is scaled when the slider is let go") {
   point(DeviceEvent::Down, 0.85f);
   point(DeviceEvent::Move, 1.1f);
   point(DeviceEvent::Move, 1.23f);
-  CHECK(View().uiScaleValue->text == "125\u00A0%");
+  CHECK(View().uiScaleValue->text == "104\u00A0%");  // more would cover the plan
   CHECK(UiScaleSettings::Value() == 1);
   point(DeviceEvent::Up, 1.23f);
   CHECK(UiScaleSettings::Value() == doctest::Approx(1.25));
