@@ -64,7 +64,8 @@ function(use_headers target headers)
 endfunction()
 set(HEADERS standard)  # of the modules and programs that are declared next
 
-add_library(test_main OBJECT tests/main.cpp)
+add_library(test_main OBJECT tests/main.cpp tests/player.cpp)
+target_include_directories(test_main PRIVATE ${CMAKE_SOURCE_DIR}/src)
 
 # Sources below a folder, without those of a module declared earlier inside it.
 function(sources_in folder result)

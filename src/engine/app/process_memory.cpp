@@ -18,7 +18,7 @@ void KeepHeapSmall() {
   mallopt(M_ARENA_MAX, 1);        // each further one would keep free memory of its own
   constexpr int large = 1 << 17;  // bytes: pictures and the like go back to the system at once
   mallopt(M_MMAP_THRESHOLD, large);
-  constexpr int kept = 1 << 22;  // else the heap's end would go and come back all the time
+  constexpr int kept = 1 << 24;  // else the heap's end would go and come back all the time
   mallopt(M_TRIM_THRESHOLD, kept);
 #endif
 }

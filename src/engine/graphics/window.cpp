@@ -216,10 +216,12 @@ void Window::SetIcon(const Image& icon) {
 
 void Window::SetMode(ScreenMode mode, std::optional<Resolution> resolution) {
   SDL_SetWindowFullscreen(_window, 0);
-  if (resolution && mode == ScreenMode::FullScreen) {
-    SDL_DisplayMode wanted{.w = resolution->width, .h = resolution->height, .refresh_rate = resolution->hertz}, closest;
-    if (SDL_GetClosestDisplayMode(SDL_GetWindowDisplayIndex(_window), &wanted, &closest))
-      SDL_SetWindowDisplayMode(_window, &closest);
+  if (mode == ScreenMode::FullScreen) {
+    int display = SDL_GetWindowDisplayIndex(_window);
+    SDL_DisplayMode wanted{}, closest;
+    SDL_GetDesktopDisplayMode(display, &wanted);
+    if (resolution) wanted = {.w = resolution->width, .h = resolution->height, .refresh_rate = resolution->hertz};
+    if (SDL_GetClosestDisplayMode(display, &wanted, &closest)) SDL_SetWindowDisplayMode(_window, &closest);
   }
   if (mode == ScreenMode::Windowed) {
     SDL_RestoreWindow(_window);

@@ -53,7 +53,7 @@ class Window {
   void SetPlace(const WindowPlace& place);  // or as much of it as the screens still show
   void FillMostOfScreen();
 
-  void SetMode(ScreenMode mode, std::optional<Resolution> resolution = {});
+  void SetMode(ScreenMode mode, std::optional<Resolution> resolution = {});  // a full screen without has its own
   ScreenMode Mode() const;
   std::vector<Resolution> Resolutions() const;
   Resolution Screen() const;

@@ -71,23 +71,25 @@ ScreenMode Manager::ToFullScreenMode(int index) {
 }
 
 int Manager::FromFullScreenMode(ScreenMode mode) {
-  return mode == ScreenMode::FullScreen ? 0 : mode == ScreenMode::Windowed ? 1 : 2;
+  return mode == ScreenMode::FullScreen ? 0 : mode == ScreenMode::Borderless ? 2 : 1;
 }
 
 int Manager::GetCurrentDisplayMode() { return FromFullScreenMode(StoredMode()); }
 
 void Manager::SetDisplayMode(int index) {
   ScreenMode mode = ToFullScreenMode(index);
-  ApplyMode(mode, mode == ScreenMode::FullScreen ? std::optional(CurrentResolution()) : std::nullopt);
+  ApplyMode(mode, {});
   StoredSettings().SetInt(PREF_MODE, static_cast<int>(mode));
+  for (std::string_view ofModeBefore : {PREF_RES_W, PREF_RES_H, PREF_REFRESH}) StoredSettings().Remove(ofModeBefore);
   StoredSettings().Flush();
 }
 
 Manager::Resolutions Manager::GetDistinctResolutions() {
-  Resolutions all = MainWindow() ? MainWindow()->Resolutions() : Resolutions();
+  ScreenMode mode = CurrentMode();
+  bool canChange = mode == ScreenMode::FullScreen || mode == ScreenMode::Windowed;
+  Resolutions all = MainWindow() && canChange ? MainWindow()->Resolutions() : Resolutions();
   std::erase_if(all, [](Resolution one) { return one.width <= 0 || one.height <= 0; });  // some displays don't know
-  if (all.empty() || CurrentMode() != ScreenMode::FullScreen)
-    all.push_back(CurrentResolution());  // a window has any size
+  if (all.empty() || mode != ScreenMode::FullScreen) all.push_back(CurrentResolution());  // a window has any size
   return Distinct(all);
 }
 

@@ -26,7 +26,7 @@ void Offer(engine::Ref<SettingsChoice> choice, const Graphics::Labels& labels, O
 
 GraphicsTab::GraphicsTab(SettingsPanelView& view) : _view(view) {
   if (view.uiScaleSlider) WireUiScale(*view.uiScaleSlider);
-  view.WhileAlive(engine::ScreenChanged(), [this] { FillWindow(); });
+  view.WhileAlive(engine::ScreenChanged(), [this] { Fill(); });
   if (!view.vsyncSwitch) return;
   view.WhileAlive(view.vsyncSwitch->Changed, [this](bool on) {
     Graphics::SetVSync(on);
@@ -62,7 +62,10 @@ void GraphicsTab::FillWindow() {
   SetActive(_view.rowResolution, hasWindow);
   if (!hasWindow) return;
   if (SettingsChoice* modes = _view.displayModeChoice.Get())
-    modes->SetOptions(Graphics::DisplayModeLabels(), Graphics::GetCurrentDisplayMode(), &Graphics::SetDisplayMode);
+    modes->SetOptions(Graphics::DisplayModeLabels(), Graphics::GetCurrentDisplayMode(), [this](int index) {
+      Graphics::SetDisplayMode(index);
+      FillWindow();
+    });
   if (!_view.resolutionStepper) return;
   Graphics::Resolutions all = Graphics::GetDistinctResolutions();
   Graphics::Labels labels;

@@ -22,6 +22,8 @@ void UiScaleSettings::SetValue(float value) {
 
 float UiScaleSettings::Snap(float value) { return base::Clamp(base::Round(value / Step) * Step, Min, Max); }
 
-std::string UiScaleSettings::Label(float value) { return CultureInUse().Percent(base::Round(value * 100)); }
+std::string UiScaleSettings::Label(float value) {
+  return CultureInUse().Percent(base::Round(std::min(value, room) * 100));
+}
 
 }  // namespace ui

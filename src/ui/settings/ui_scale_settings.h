@@ -17,7 +17,8 @@ struct UiScaleSettings {
   static float Value();
   static void SetValue(float value);
   static float Snap(float value);
-  static std::string Label(float value);  // "125 %"
+  static std::string Label(float value);  // "125 %", or as much as there is room for
+  static inline float room = Max;         // on the screen of a match
 };
 
 }  // namespace ui

@@ -48,9 +48,17 @@ TEST_CASE("of each size of screen the fastest is offered") {
   list.erase(list.begin() + 1);
   CHECK(Graphics::GetCurrentResolutionIndex(list) == 1);
   CHECK(Graphics::GetCurrentResolutionIndex({}) == -1);
-  StoredSettings().SetInt(Graphics::PREF_MODE, 2);
-  CHECK(Graphics::GetCurrentDisplayMode() == 2);
   CHECK(Graphics::MakeRefreshRate(60.5f) == 60);
+}
+
+TEST_CASE("a borderless window has the size of the screen, and forgets the one that was chosen") {
+  RunningGame game;
+  Graphics::SetResolution({800, 600, 60});
+  Graphics::SetDisplayMode(2);
+  CHECK(Graphics::GetCurrentDisplayMode() == 2);
+  CHECK_FALSE(StoredSettings().Has(Graphics::PREF_RES_W));
+  CHECK(Graphics::GetDistinctResolutions().size() == 1);
+  CHECK(Graphics::FromFullScreenMode(engine::ScreenMode::Maximized) == 1);
 }
 
 TEST_CASE("a volume is the square of its slider, and comes back after muting") {
@@ -133,7 +141,7 @@ TEST_CASE("in a match the interface is scaled when the slider is let go") {
   point(DeviceEvent::Down, 0.85f);
   point(DeviceEvent::Move, 1.1f);
   point(DeviceEvent::Move, 1.23f);
-  CHECK(View().uiScaleValue->text == "125\u00A0%");
+  CHECK(View().uiScaleValue->text == "104\u00A0%");  // more would cover the plan
   CHECK(UiScaleSettings::Value() == 1);
   point(DeviceEvent::Up, 1.23f);
   CHECK(UiScaleSettings::Value() == doctest::Approx(1.25));

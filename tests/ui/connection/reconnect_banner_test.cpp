@@ -1,8 +1,5 @@
 #include "ui/connection/reconnect_banner.h"
 
-#include <unistd.h>
-
-#include "base/files.h"
 #include "engine/assets/template.h"
 #include "engine/graphics/atlas.h"
 #include "engine/graphics/graphics_setup.h"
@@ -34,9 +31,6 @@ struct OnlineMatch : Client {
     Hear(R"({"type": "gameStart", "gameId": "g", "player2Username": "Me"})");
   }
   static void Prepare() {
-    static std::string folder = std::filesystem::temp_directory_path() / "quenvale_banner_XXXXXX";
-    static bool isReady = mkdtemp(folder.data()) && (base::SetDataFolder(folder), true);
-    REQUIRE(isReady);
     engine::SetAssetRoots({"assets", "build/assets"});
     engine::RegisterTemplates();
     engine::RegisterGraphics();

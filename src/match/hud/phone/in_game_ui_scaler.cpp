@@ -38,11 +38,13 @@ void InGameUiScaler::Enabled() {
 
 void InGameUiScaler::Disabled() {
   if (_canvas && _baseReference != Vec2()) _canvas->reference = _baseReference;
+  ui::UiScaleSettings::room = ui::UiScaleSettings::Max;
 }
 
 void InGameUiScaler::Apply() {
   if (!_canvas || _canvas->scaling != engine::Scaling::Match) return;
-  _effectiveScale = std::max(minEffectiveScale, std::min(ui::UiScaleSettings::Value(), LargestScaleThatFits()));
+  float room = ui::UiScaleSettings::room = std::max(minEffectiveScale, LargestScaleThatFits());
+  _effectiveScale = std::min(ui::UiScaleSettings::Value(), room);
   _canvas->reference = _baseReference / _effectiveScale;
   AttachPastilleFit();
 }
