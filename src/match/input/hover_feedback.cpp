@@ -19,6 +19,7 @@
 #include "match/board/pawns/pawn_maker.h"
 #include "match/input/board_pointer.h"
 #include "match/orchestration/game_manager.h"
+#include "ui/notice/on_screen.h"
 #include "ui/pointer/input_helper.h"
 #include "ui/tooltip/tooltip_manager.h"
 
@@ -118,8 +119,9 @@ void HoverFeedback::ShowTooltip() {
   if (isShown || !tooltips) return;
   _tooltip = std::move(text);
   const engine::Camera* camera = engine::Camera::Main(_input.world());
-  Vec2 anchor = camera ? camera->WorldToScreen(icon->transform().Position().Flat()) : Vec2();
-  tooltips->ShowSpellTooltip(icon->TooltipName, icon->TooltipDescription, {anchor.x, anchor.y});
+  auto* picture = icon->object().InChildren<engine::Graphic>();
+  base::Rect place = camera && picture ? ui::OnScreen(*picture, *camera) : base::Rect();
+  tooltips->ShowSpellTooltip(icon->TooltipName, icon->TooltipDescription, place);
   tooltips->SetActionPreviewSource();
   if (isPhone) tooltips->SetActiveTrigger(Ref<Component>(icon));
 }

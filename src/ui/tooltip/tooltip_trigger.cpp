@@ -14,7 +14,13 @@ void TooltipTrigger::Created() {
 
 void TooltipTrigger::ShowTooltip() {
   TooltipManager* tooltips = TooltipManager::Instance();
-  if (tooltips && Show(*tooltips) && DevicePlatform::IsMobile()) tooltips->SetActiveTrigger(this);
+  if (tooltips && Show(*tooltips)) tooltips->SetActiveTrigger(this);
+}
+
+// What goes while it is pointed at never hears the mouse leave.
+void TooltipTrigger::Disabled() {
+  TooltipManager* tooltips = TooltipManager::Instance();
+  if (tooltips && tooltips->ActiveTrigger() == this) tooltips->Hide();
 }
 
 void TooltipTrigger::PointerEnter(engine::PointerEvent&) {

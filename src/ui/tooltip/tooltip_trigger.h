@@ -17,6 +17,7 @@ class TooltipTrigger : public engine::Component, public engine::HoverHandler, pu
   void ShowTooltip();
 
   void Created() override;
+  void Disabled() override;
   void PointerEnter(engine::PointerEvent& event) override;
   void PointerExit(engine::PointerEvent& event) override;
   void PointerClick(engine::PointerEvent& event) override;

@@ -198,6 +198,8 @@ TEST_CASE("with a mouse, a tooltip shows while the mouse is over its element") {
   screen.Point(DeviceEvent::Move, {400, 300});
   CHECK(log.Has("no such spell"));
   CHECK(screen.tooltips->tooltipPanel->tooltipTitle->text == "Titre");
+  trigger.object().SetActive(false);  // as a window does that Escape closes
+  CHECK_FALSE(screen.tooltips->IsVisible());
 }
 
 TEST_CASE("on a phone, a tap or a long press opens a tooltip, and a tap elsewhere closes it") {

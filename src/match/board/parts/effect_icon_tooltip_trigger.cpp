@@ -92,9 +92,8 @@ void EffectIconTooltipTrigger::Show() {
 
 base::Rect EffectIconTooltipTrigger::Place() const {
   const engine::Camera* camera = engine::CanvasOf(object()) ? nullptr : engine::Camera::Main(world());
-  if (!camera) return ui::OnScreen(object());
-  Vec2 point = camera->WorldToScreen(transform().Position().Flat());
-  return {point.x, point.y};
+  auto* icon = camera ? object().Get<engine::Graphic>() : nullptr;
+  return icon ? ui::OnScreen(*icon, *camera) : ui::OnScreen(object());
 }
 
 }  // namespace match

@@ -10,8 +10,7 @@
 #include "match/orchestration/planning/turn_planning.h"
 #include "match/orchestration/tower_defence/versus_flow.h"
 #include "ui/loc/loc.h"
-#include "ui/notice/on_screen.h"
-#include "ui/tooltip/tooltip_manager.h"
+#include "ui/tooltip/history_tooltip_trigger.h"
 
 namespace match {
 namespace {
@@ -160,8 +159,10 @@ void TDShopEntry::Init(const core::TDSendableEnemy& catalogEntry, TDShopPanel& p
   SetText(nameText, champion ? champion->LocalizedName() : catalogEntry.DisplayName);
   SetText(costText, std::to_string(catalogEntry.SendCost));
   SetText(incomeText, base::Format("+{0}", catalogEntry.IncomeBonus));
-  _description = champion ? champion->LocalizedDescription() : "";
-  if (champion) SetSprite(visualGraphic, content::Load(champion->GetPortrait(EvolutionLevel::Bronze)));
+  if (champion) {
+    SetSprite(visualGraphic, content::Load(champion->GetPortrait(EvolutionLevel::Bronze)));
+    object().GetOrAdd<ui::HistoryTooltipTrigger>().Setup(champion->LocalizedName(), champion->LocalizedDescription());
+  }
   auto buy = [this, &parent] { parent.AddOne(enemyId); };
   WhenClicked(object().Get<engine::Button>(), *this, buy, "entry");
   WhenClicked(plusButton, *this, buy, "plus");
@@ -180,21 +181,6 @@ void TDShopEntry::Refresh(int count, int availableOrbs, bool atSendLimit) {
   SetInteractable(object().Get<engine::Button>(), canBuy);
   Offer(plusButton, plusButtonCG, canBuy);
   Offer(minusButton, minusButtonCG, count > 0);
-}
-
-void TDShopEntry::PointerEnter(engine::PointerEvent&) {
-  ui::TooltipManager* tooltips = ui::TooltipManager::Instance();
-  if (!tooltips || !nameText || _description.empty()) return;
-  tooltips->ShowSpellTooltip(nameText->text, _description, ui::OnScreen(object()), true);
-  _showsTooltip = true;
-}
-
-void TDShopEntry::PointerExit(engine::PointerEvent&) { HideTooltip(); }
-void TDShopEntry::Disabled() { HideTooltip(); }
-
-void TDShopEntry::HideTooltip() {
-  ui::TooltipManager* tooltips = ui::TooltipManager::Instance();
-  if (std::exchange(_showsTooltip, false) && tooltips) tooltips->Hide();
 }
 
 }  // namespace match

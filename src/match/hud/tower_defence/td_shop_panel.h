@@ -42,7 +42,7 @@ class TDShopPanel : public Component {
 };
 
 // One kind of enemy in the shop: its price, what it earns, and how many of it are bought.
-class TDShopEntry : public Component, public engine::HoverHandler {
+class TDShopEntry : public Component {
  public:
   static constexpr bool needsRectangle = true;
   Name enemyId;
@@ -56,16 +56,8 @@ class TDShopEntry : public Component, public engine::HoverHandler {
   void Init(const core::TDSendableEnemy& catalogEntry, TDShopPanel& parent);
   void Refresh(int count, int availableOrbs, bool atSendLimit);
 
-  void PointerEnter(engine::PointerEvent& event) override;
-  void PointerExit(engine::PointerEvent& event) override;
-  void Disabled() override;
-
  private:
-  void HideTooltip();
-
   std::optional<core::TDSendableEnemy> _catalogEntry;
-  std::string _description;
-  bool _showsTooltip = false;
 };
 
 }  // namespace match
