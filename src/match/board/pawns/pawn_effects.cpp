@@ -44,13 +44,6 @@ void PawnEffects::ShowStatusEffectOnPawn(Name pawnId, StatusEffectType type, int
   if (PawnEffectDisplay* badges = EffectDisplayOf(*pawn)) badges->Refresh(&pawn->data);
 }
 
-void PawnEffects::SyncPawnStatusEffects(Name pawnId, const core::StatusEffects& effects) {
-  BoardPawn* pawn = _pawns.Find(pawnId);
-  if (!pawn || !pawn->object) return;
-  pawn->data.StatusEffects = effects;
-  if (PawnEffectDisplay* badges = EffectDisplayOf(*pawn)) badges->Refresh(&pawn->data);
-}
-
 void PawnEffects::PlayEffectExpireAnimation(Name pawnId, StatusEffectType type) {
   BoardPawn* pawn = _pawns.Find(pawnId);
   if (!pawn) return;

@@ -13,7 +13,6 @@ class PawnEffects {
 
   void DecrementPawnShield(Name pawnId);
   void ShowStatusEffectOnPawn(Name pawnId, StatusEffectType type, int value, int duration, Name sourceSpellId);
-  void SyncPawnStatusEffects(Name pawnId, const core::StatusEffects& effects);  // after it evolved
   void PlayEffectExpireAnimation(Name pawnId, StatusEffectType type);
   void ClearEffectFromAllPawns(StatusEffectType type);
   void ClearPredatorMarksOfDeadJoel(Name markerPawnId);
