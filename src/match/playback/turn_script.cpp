@@ -2,6 +2,7 @@
 
 #include "match/board/board_renderer.h"
 #include "match/board/contents/energy_orbs.h"
+#include "match/board/pawns/pawn_effects.h"
 #include "match/playback/animation_player.h"
 
 namespace match::playback {
@@ -139,7 +140,10 @@ Sequence TurnScript::SpellsAfterDuels() {
   co_await PlaySpells(_turn.postDuelSpells);
 }
 
-Sequence TurnScript::DeathsOfThoseSpells() { return PlayDeathsOfSpells(_turn.deathsOfPostDuelSpells); }
+Sequence TurnScript::DeathsOfThoseSpells() {
+  co_await PlayDeathsOfSpells(_turn.deathsOfPostDuelSpells);
+  if (_stage.board()) _stage.board()->effects().EndShieldsOfTurn();
+}
 
 Sequence TurnScript::Revivals() {
   co_await Gate("revive");

@@ -16,15 +16,23 @@ PawnEffectDisplay* EffectDisplayOf(const BoardPawn& pawn) {
 
 void PawnEffects::DecrementPawnShield(Name pawnId) {
   BoardPawn* pawn = _pawns.Find(pawnId);
-  if (!pawn || pawn->data.HasEffect(Invulnerability) || pawn->data.Shield < 1) return;
-  int left = --pawn->data.Shield;
-  if (left == 0) pawn->data.StatusEffects.Erase(Shield);
-  for (StatusEffect& effect : pawn->data.StatusEffects)
+  if (pawn && !pawn->data.HasEffect(Invulnerability)) LowerShield(*pawn, pawn->data.Shield - 1);
+}
+
+void PawnEffects::EndShieldsOfTurn() {
+  for (BoardPawn& pawn : _pawns.All()) LowerShield(pawn, std::max(0, pawn.data.ShieldPerTurn));
+}
+
+void PawnEffects::LowerShield(BoardPawn& pawn, int left) {
+  if (pawn.data.Shield <= std::max(0, left)) return;
+  pawn.data.Shield = left;
+  if (left == 0) pawn.data.StatusEffects.Erase(Shield);
+  for (StatusEffect& effect : pawn.data.StatusEffects)
     if (effect.Type == Shield) effect.Value = left;
-  PawnEffectDisplay* badges = EffectDisplayOf(*pawn);
+  PawnEffectDisplay* badges = EffectDisplayOf(pawn);
   if (!badges) return;
-  if (left < 1) return badges->AnimateShieldBreak(pawn->data);
-  badges->Refresh(&pawn->data);
+  if (left < 1) return badges->AnimateShieldBreak(pawn.data);
+  badges->Refresh(&pawn.data);
   badges->AnimateShieldPulse();
 }
 

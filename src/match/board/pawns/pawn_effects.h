@@ -12,6 +12,7 @@ class PawnEffects {
   PawnEffects(BoardPawns& pawns, const PawnMaker& maker) : _pawns(pawns), _maker(maker) {}
 
   void DecrementPawnShield(Name pawnId);
+  void EndShieldsOfTurn();  // those of spells; what strikes after that goes through
   void ShowStatusEffectOnPawn(Name pawnId, StatusEffectType type, int value, int duration, Name sourceSpellId);
   void PlayEffectExpireAnimation(Name pawnId, StatusEffectType type);
   void ClearEffectFromAllPawns(StatusEffectType type);
@@ -26,6 +27,8 @@ class PawnEffects {
   void DuckEffectDisplayForPawn(Name pawnId, float seconds);
 
  private:
+  void LowerShield(BoardPawn& pawn, int left);
+
   BoardPawns& _pawns;
   const PawnMaker& _maker;
 };
