@@ -142,7 +142,8 @@ Sequence TurnScript::SpellsAfterDuels() {
 
 Sequence TurnScript::DeathsOfThoseSpells() {
   co_await PlayDeathsOfSpells(_turn.deathsOfPostDuelSpells);
-  if (_stage.board()) _stage.board()->effects().EndShieldsOfTurn();
+  bool isWhole = !_stage.isReplay;  // of a single spell the outcome stays in sight
+  if (isWhole && _stage.board()) _stage.board()->effects().EndShieldsOfTurn();
 }
 
 Sequence TurnScript::Revivals() {
