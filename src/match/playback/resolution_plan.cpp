@@ -2,6 +2,7 @@
 
 #include "content/catalogues.h"
 #include "match/playback/effects/aura_groups.h"
+#include "match/playback/spells/simultaneous_group.h"
 #include "match/playback/turn_phases.h"
 
 namespace match::playback {
@@ -18,7 +19,8 @@ Chips SpellChipsOf(const TurnEvents& spells) {
   const content::PawnDatabase& pawns = content::Get().pawns;
   Chips chips;
   for (const auto& event : spells) {
-    if (const auto* cast = event->As<SpellCastEvent>())
+    const auto* cast = event->As<SpellCastEvent>();
+    if (cast && (!IsGrouped(*cast) || cast->IsSimultaneousMovementPhase))  // which is told a second time as it strikes
       AddChip(chips, pawns.GetSpellSOById(cast->SpellId), cast->CasterId, cast->Order);
     if (const auto* impact = event->As<SpellImpactEvent>())
       AddChip(chips, pawns.GetSpellSOById(impact->SpellId), impact->CasterId, impact->Order);
@@ -30,11 +32,9 @@ Chips SpellChipsOf(const TurnEvents& spells) {
 Chips AuraChipsOf(const TurnEvents& ordered) {
   Chips chips;
   int key = AuraChipKeyBase;
-  for (const auto& groups : {EnergyThefts(ordered), PassiveAuraGroups(ordered)})
+  for (const auto& groups : {EnergyThefts(ordered), AuraGroups(ordered)})
     for (const AuraGroup& group : groups)
       AddChip(chips, content::Get().pawns.GetSpellSOById(group.spellId), group.pawnId, key++);
-  for (const SummonAuraEvent& aura : EventsOf<SummonAuraEvent>(ordered))
-    AddChip(chips, SpellOfSummon(aura.SummonPawnId), aura.SummonPawnId, key++);
   return chips;
 }
 

@@ -2,6 +2,7 @@
 
 #include "match/board/board_renderer.h"
 #include "match/board/contents/energy_orbs.h"
+#include "match/board/pawns/pawn_effects.h"
 #include "match/playback/animation_player.h"
 
 namespace match::playback {
@@ -139,7 +140,11 @@ Sequence TurnScript::SpellsAfterDuels() {
   co_await PlaySpells(_turn.postDuelSpells);
 }
 
-Sequence TurnScript::DeathsOfThoseSpells() { return PlayDeathsOfSpells(_turn.deathsOfPostDuelSpells); }
+Sequence TurnScript::DeathsOfThoseSpells() {
+  co_await PlayDeathsOfSpells(_turn.deathsOfPostDuelSpells);
+  bool isWhole = !_stage.isReplay;  // of a single spell the outcome stays in sight
+  if (isWhole && _stage.board()) _stage.board()->effects().EndShieldsOfTurn();
+}
 
 Sequence TurnScript::Revivals() {
   co_await Gate("revive");

@@ -16,15 +16,23 @@ PawnEffectDisplay* EffectDisplayOf(const BoardPawn& pawn) {
 
 void PawnEffects::DecrementPawnShield(Name pawnId) {
   BoardPawn* pawn = _pawns.Find(pawnId);
-  if (!pawn || pawn->data.HasEffect(Invulnerability) || pawn->data.Shield < 1) return;
-  int left = --pawn->data.Shield;
-  if (left == 0) pawn->data.StatusEffects.Erase(Shield);
-  for (StatusEffect& effect : pawn->data.StatusEffects)
+  if (pawn && !pawn->data.HasEffect(Invulnerability)) LowerShield(*pawn, pawn->data.Shield - 1);
+}
+
+void PawnEffects::EndShieldsOfTurn() {
+  for (BoardPawn& pawn : _pawns.All()) LowerShield(pawn, std::max(0, pawn.data.ShieldPerTurn));
+}
+
+void PawnEffects::LowerShield(BoardPawn& pawn, int left) {
+  if (pawn.data.Shield <= std::max(0, left)) return;
+  pawn.data.Shield = left;
+  if (left == 0) pawn.data.StatusEffects.Erase(Shield);
+  for (StatusEffect& effect : pawn.data.StatusEffects)
     if (effect.Type == Shield) effect.Value = left;
-  PawnEffectDisplay* badges = EffectDisplayOf(*pawn);
+  PawnEffectDisplay* badges = EffectDisplayOf(pawn);
   if (!badges) return;
-  if (left < 1) return badges->AnimateShieldBreak(pawn->data);
-  badges->Refresh(&pawn->data);
+  if (left < 1) return badges->AnimateShieldBreak(pawn.data);
+  badges->Refresh(&pawn.data);
   badges->AnimateShieldPulse();
 }
 
@@ -41,13 +49,6 @@ void PawnEffects::ShowStatusEffectOnPawn(Name pawnId, StatusEffectType type, int
   effect.SourceSpellId = sourceSpellId;
   pawn->data.StatusEffects.push_back(effect);
   if (type == Shield) pawn->data.Shield = std::max(pawn->data.Shield, value);
-  if (PawnEffectDisplay* badges = EffectDisplayOf(*pawn)) badges->Refresh(&pawn->data);
-}
-
-void PawnEffects::SyncPawnStatusEffects(Name pawnId, const core::StatusEffects& effects) {
-  BoardPawn* pawn = _pawns.Find(pawnId);
-  if (!pawn || !pawn->object) return;
-  pawn->data.StatusEffects = effects;
   if (PawnEffectDisplay* badges = EffectDisplayOf(*pawn)) badges->Refresh(&pawn->data);
 }
 

@@ -12,8 +12,8 @@ class PawnEffects {
   PawnEffects(BoardPawns& pawns, const PawnMaker& maker) : _pawns(pawns), _maker(maker) {}
 
   void DecrementPawnShield(Name pawnId);
+  void EndShieldsOfTurn();  // those of spells; what strikes after that goes through
   void ShowStatusEffectOnPawn(Name pawnId, StatusEffectType type, int value, int duration, Name sourceSpellId);
-  void SyncPawnStatusEffects(Name pawnId, const core::StatusEffects& effects);  // after it evolved
   void PlayEffectExpireAnimation(Name pawnId, StatusEffectType type);
   void ClearEffectFromAllPawns(StatusEffectType type);
   void ClearPredatorMarksOfDeadJoel(Name markerPawnId);
@@ -27,6 +27,8 @@ class PawnEffects {
   void DuckEffectDisplayForPawn(Name pawnId, float seconds);
 
  private:
+  void LowerShield(BoardPawn& pawn, int left);
+
   BoardPawns& _pawns;
   const PawnMaker& _maker;
 };

@@ -40,7 +40,7 @@ bool IsExplained(const TurnEvents& ordered, Name casterId, Name spellId) {
 
 }  // namespace
 
-std::vector<AuraGroup> PassiveAuraGroups(const TurnEvents& ordered) {
+std::vector<AuraGroup> AuraGroups(const TurnEvents& ordered) {
   Groups groups;
   for (const auto& applied : EventsOf<StatusEffectAppliedEvent>(ordered))
     if (applied.SourceSpellId && applied.SourceSpellId != summonAuraSource &&
@@ -51,7 +51,13 @@ std::vector<AuraGroup> PassiveAuraGroups(const TurnEvents& ordered) {
   for (const auto& expired : EventsOf<StatusEffectExpiredEvent>(ordered))
     if (IsPassiveCleanseSpell(expired.SourceSpellId))
       groups.Bump(expired.SourceSpellId, expired.SourcePawnId, expired.Order).expiries.push_back(expired);
-
+  for (const auto& aura : EventsOf<SummonAuraEvent>(ordered)) {
+    const content::SpellSO* spell = SpellOfSummon(aura.SummonPawnId);
+    AuraGroup& group = groups.Bump(spell ? spell->Id : Name(), aura.SummonPawnId, aura.Order);
+    group.effects = CausedBy<StatusEffectAppliedEvent>(ordered, aura.SummonPawnId, summonAuraSource);
+    group.damage = CausedBy<DamageEvent>(ordered, aura.SummonPawnId, summonAuraSource);
+    group.isOfSummon = true;
+  }
   return Sorted(std::move(groups));
 }
 

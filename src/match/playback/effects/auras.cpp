@@ -69,29 +69,24 @@ Sequence Auras::PlayAllAuraEffects(TurnEvents ordered, std::vector<DeathEvent> a
   for (int& theft : thefts) theft = key++;
   if (!thefts.empty()) _needs.plan.FeedSpells(thefts);
   co_await PlayEnergySteals(EventsOf<EnergyStealEvent>(ordered));  // first: what is stolen sharpens daggers
-  for (const AuraGroup& group : PassiveAuraGroups(ordered)) {
+  std::vector<AuraGroup> groups = AuraGroups(ordered);
+  auto summonsLeft = std::ranges::count_if(groups, &AuraGroup::isOfSummon);
+  for (const AuraGroup& group : groups) {
     if (_stage.isCancelled) co_return;
     _needs.plan.FeedSpells({key++});
     _needs.voices.VoiceOnAura(group.pawnId, group.spellId);
-    co_await PlayAuraGroup({SpellOf(group.spellId), group.pawnId, group.effects, {}, group.expiries});
+    co_await PlayAuraGroup({SpellOf(group.spellId), group.pawnId, group.effects, group.damage, group.expiries});
+    if (group.isOfSummon && --summonsLeft == 0) co_await PlayDeathsBySummons(ordered, allDeaths);
   }
+}
 
-  for (const SummonAuraEvent& aura : EventsOf<SummonAuraEvent>(ordered)) {
-    if (_stage.isCancelled) co_return;
-    _needs.plan.FeedSpells({key++});
-    Name summonId = aura.SummonPawnId;
-    base::LogInfo(base::Format("[AnimationPlayer] SummonAura: {0} {1} -> {2}", summonId, aura.AuraType,
-                               base::Join(aura.AffectedPawnIds, ",", [](Name pawnId) { return pawnId.String(); })));
-    co_await PlayAuraGroup({SpellOfSummon(summonId),
-                            summonId,
-                            CausedBy<StatusEffectAppliedEvent>(ordered, summonId, summonAuraSource),
-                            CausedBy<DamageEvent>(ordered, summonId, summonAuraSource),
-                            {}});
+Sequence Auras::PlayDeathsBySummons(TurnEvents ordered, std::vector<DeathEvent> allDeaths) {
+  std::vector<DeathEvent> killed;
+  for (Name pawnId : SummonAuraKills(ordered)) {
+    const DeathEvent* told = _stage.turn.deaths.Find(pawnId);  // not of who came back to life in this turn
+    killed.push_back(told ? *told : DeathEvent{.PawnId = pawnId});
   }
-
-  std::vector<Name> killed = SummonAuraKills(ordered);
-  co_await _needs.deaths.PlayDeathEvents(Where(
-      allDeaths, [&](const DeathEvent& death) { return std::ranges::find(killed, death.PawnId) != killed.end(); }));
+  co_await _needs.deaths.PlayDeathEvents(killed);
   co_await _needs.deaths.PlayDeathEvents(AuraCascadeDeaths(ordered, allDeaths));
 }
 

@@ -40,6 +40,7 @@ class Auras {
     std::vector<core::StatusEffectExpiredEvent> expiries;
   };
   Sequence PlayAuraGroup(Action aura);
+  Sequence PlayDeathsBySummons(TurnEvents ordered, std::vector<core::DeathEvent> allDeaths);
   Sequence PlayEnergySteals(std::vector<core::EnergyStealEvent> steals);
   void ShowAura(const content::SpellSO* spell, Name bearerId);
   void ShowOn(const content::SpellSO* spell, content::SpellPhase phase, Name pawnId);

@@ -140,7 +140,7 @@ Sequence Displacements::PlaySwapLerp(SwapEvent swap, float seconds) {
 
 Sequence Displacements::PlaySwapTeleport(SwapEvent swap, const SpellSO* spell) {
   Ref<Object> caster = _stage.PawnObject(swap.CasterId), target = _stage.PawnObject(swap.TargetPawnId);
-  if (!caster || !target) {
+  if (!caster && !target) {  // one of them may be hidden
     co_await Seconds(0.5);
     co_return;
   }

@@ -74,10 +74,7 @@ void Evolutions::ApplyEvolveVisuals(Name pawnId, EvolutionLevel level) {
   if (!_stage.board()) return;
   _stage.board()->pawns().RefreshPawnVisual(pawnId, level);
   GameState* before = _stage.StateBefore();
-  Pawn* pawn = before ? before->FindPawn(pawnId) : nullptr;
-  if (!pawn) return;
-  ApplyEvolveLevel(*pawn, level, _stage.StateAfter());
-  _stage.board()->effects().SyncPawnStatusEffects(pawnId, pawn->StatusEffects);
+  if (Pawn* pawn = before ? before->FindPawn(pawnId) : nullptr) ApplyEvolveLevel(*pawn, level, _stage.StateAfter());
 }
 
 void ApplyEvolveLevel(Pawn& pawn, EvolutionLevel level, const GameState* resolved) {
