@@ -12,6 +12,7 @@
 #include "net/network_manager.h"
 #include "net/social/profile_channel.h"
 #include "net/wire/replay_payload.h"
+#include "ui/connection/outage.h"
 #include "ui/loc/loc.h"
 #include "ui/sound/ui_sfx.h"
 
@@ -126,7 +127,7 @@ void NewsWindow::Follow(NewsDestInfo dest) {
 
 void NewsWindow::RequestReplay(const std::string& gameId, const std::string& viewerId) {
   net::NetworkManager& network = net::NetworkManager::Instance();
-  if (gameId.empty()) return;
+  if (gameId.empty() || !ui::CheckOnline()) return;
   _replayWanted = gameId;
   _replayPov = viewerId;
   network.profiles.RequestReplay(gameId);

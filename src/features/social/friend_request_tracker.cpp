@@ -34,6 +34,7 @@ void FriendRequestTracker::Created() {
   WhileAlive(friends.OnFriendRemoved, [this](const std::string& userId) {
     _friends.erase(userId);
     Announce();
+    if (_unread.erase(userId)) AnnounceUnread();
   });
   WhileAlive(friends.OnFriendRequestDeclined, [this](const std::string& userId) {
     if (_pending.erase(userId)) Announce();

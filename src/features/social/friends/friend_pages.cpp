@@ -125,6 +125,7 @@ void AddFriendPage::OnSearch() {
 }
 
 void AddFriendPage::OnSearchResult(bool found, const std::string& username, const std::string& userId, bool isOnline) {
+  Reset();  // of an earlier search
   if (!found) {
     std::string typed = SocialUi::Typed(_view.addInput);
     return SetAddStatus(Loc::TOr("social.add.not_found", "Aucun joueur ne s'appelle « {0} ».", typed),

@@ -14,6 +14,8 @@
 #include "match/playback/cues/countdown_audio_manager.h"
 #include "net/network_manager.h"
 #include "net/puzzles/sprint_channel.h"
+#include "ui/loc/loc.h"
+#include "ui/notice/error_toast.h"
 #include "ui/sound/sound_manager.h"
 
 namespace match {
@@ -56,8 +58,18 @@ void PuzzleSprint::ResumeSprintTimer() {
 void PuzzleSprint::Update() {
   if (!_match.isPuzzleSprint) return;
   if (IsSprintTimerExpired() && (!_match.TurnSubmitted || _isSolved || _match.IsPuzzlePlayLocked)) return EndSprint();
-  if (_isSolved && _isOnline && base::Uptime() - _askedAt > AskAgainSeconds && ConnectedServer())
-    RequestNextSprintPuzzle();
+  if (!_isSolved || !_isOnline) return;
+  if (!ConnectedServer()) _askedAt = NotAsked;  // the answer is lost with the connection
+  else if (base::Uptime() - _askedAt > AskAgainSeconds) RequestNextSprintPuzzle();
+  if (net::NetworkManager::Instance().IsInTrouble()) TellOutage();
+}
+
+void PuzzleSprint::TellOutage() {
+  if (base::Uptime() - _toldAt < AskAgainSeconds) return;
+  _toldAt = base::Uptime();
+  ui::ErrorToast::ShowMessage(
+      ui::Loc::TOr("toast.title.offline", "Connexion perdue"),
+      ui::Loc::TOr("sprint.waits_for_connection", "Le prochain puzzle arrive dès qu'elle revient."), false);
 }
 
 // --- the run ----------------------------------------------------------------------------------------------------
@@ -112,8 +124,8 @@ void PuzzleSprint::Next() {
 
 void PuzzleSprint::RequestNextSprintPuzzle() {
   _isSolved = true;
-  _askedAt = base::Uptime();
   net::NetworkManager* network = ConnectedServer();
+  _askedAt = network ? base::Uptime() : NotAsked;
   if (!network) return;
   if (_attempts.empty() || !_runId.empty())
     return network->sprint.SendGetSprintPuzzle(_runId, _attempts.empty() ? nullptr : &_attempts.back());

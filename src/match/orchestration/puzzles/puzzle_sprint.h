@@ -55,13 +55,14 @@ class PuzzleSprint : public PuzzleFlow::Run {
   void Leave() override;
 
  private:
-  static constexpr double AskAgainSeconds = 10;
+  static constexpr double AskAgainSeconds = 10, NotAsked = -AskAgainSeconds;
   void CountRun();  // as the best one, and for the leaderboard
   void Stop();
   void FillPool(std::span<const PuzzleListSO* const> lists);
   void Next();
   const content::TileTheme* ResolveTheme();
   void RequestNextSprintPuzzle();
+  void TellOutage();
   void OnSprintPuzzleReceivedFromServer(const core::PuzzleData* data, bool isExhausted);
   void BeginSprintPuzzle(const PuzzleSO& puzzle, const std::string& puzzleId, int difficulty,
                          const std::string& author);
@@ -73,6 +74,7 @@ class PuzzleSprint : public PuzzleFlow::Run {
   bool _isOnline = false, _isTimerRunning = false;
   bool _isSolved = false;  // the active puzzle: the next one is on its way
   double _askedAt = 0;  // for that one
+  double _toldAt = -AskAgainSeconds;
   double _elapsed = 0, _resumedAt = 0, _puzzleBeganAt = 0;
   int _score = 0, _index = 0, _targetDifficulty = 0;
   std::string _runId;
