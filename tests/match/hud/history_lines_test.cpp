@@ -113,15 +113,16 @@ TEST_CASE("every kind of event that a player has to know of gets its line") {
   for (const auto& [lines, expected] : cases) CHECK(lines == expected);
 }
 
-TEST_CASE("a spell's line gathers whom it killed, hit, shielded, moved and held") {
+TEST_CASE("a spell's line gathers whom it killed, hit, shielded, moved and held, and what it leaves on the board") {
   ToldTurn turn;
   turn.Tell(banana, ControlEffectEvent{.TargetPawnId = "p2_king", .EffectName = "Stun"}, Hit("p2_shark", false),
             Hit("p2_narkuss", false, true), Hit("p2_wakz", true), HealEvent{.TargetPawnId = "p1_shark"},
-            DisplacementEvent{.TargetPawnId = "p2_shark"}, SpellCastEvent{.CasterId = "p1_wakz", .SpellId = "other"},
-            HealEvent{.TargetPawnId = "p1_king"}, Hit("p2_king", true, false, "summon_aura"));
+            DisplacementEvent{.TargetPawnId = "p2_shark"}, SummonEvent{}, BombMarkPlacedEvent{}, BombDetonatedEvent{},
+            SpellCastEvent{.CasterId = "p1_wakz", .SpellId = "other"}, HealEvent{.TargetPawnId = "p1_king"},
+            Hit("p2_king", true, false, "summon_aura"));
   HistoryDisplayEntry line = turn.Lines().at(0);
   CHECK(Words(line).ends_with("4,5 mort:wakz damage:shark heal:shark Stun:king moved:shark"));
-  CHECK(line.EventIndices == std::vector{0, 1, 2, 3, 4, 5, 6});
+  CHECK(line.EventIndices == std::vector{0, 1, 2, 3, 4, 5, 6, 7, 8, 9});
   CHECK(line.TurnNumber == 3);
   CHECK(Words(turn.Lines().at(1)).ends_with("0,0 heal:king"));
   StatusEffectAppliedEvent root{.TargetPawnId = "p2_wakz", .SourceSpellId = "banana", .SourcePawnId = "p1_narkuss"};

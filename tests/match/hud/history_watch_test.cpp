@@ -6,6 +6,7 @@
 #include "content/catalogues.h"
 #include "core/model/events_of.h"
 #include "match/hud/resolution/history_phases.h"
+#include "match/orchestration/history/turn_history_manager.h"
 #include "match/random_plans.h"
 #include "ui/loc/loc.h"
 
@@ -113,5 +114,19 @@ TEST_CASE("the history tells each death, cast and displacement of a turn once, w
     for (const std::string& words : told.words)
       if (IsForeign(words)) findings.Add("\"" + words + "\" stands in the history", plan);
     if (!told.hasFaces) findings.Add("a portrait is missing", plan);
+  });
+}
+
+TEST_CASE("the history knows who stands where in the middle of a turn") {
+  Findings findings;
+  ForEachRandomTurn(1000, [&](const RandomPlan& plan) {
+    TurnHistoryEntry turn{plan.state.TurnNumber + 1, plan.state, plan.Play()};
+    GameState told = TurnHistoryManager::ComputeStateBeforeEvent(turn, static_cast<int>(turn.Result.Events.size()));
+    for (const Pawn& pawn : turn.Result.NewState.Pawns) {
+      const Pawn* shown = told.FindPawn(pawn.Id);
+      if (!shown || shown->IsAlive != pawn.IsAlive) findings.Add("somebody is missing, or stands up again", plan);
+      else if (pawn.IsAlive && shown->Position != pawn.Position) findings.Add("somebody stands elsewhere", plan);
+      else if (pawn.IsAlive && shown->Level != pawn.Level) findings.Add("somebody has another level", plan);
+    }
   });
 }

@@ -22,9 +22,9 @@ bool IsOfAura(const DamageEvent& hit) { return hit.SourceSpellId == playback::su
 
 // Told with another event, or by the board alone.
 constexpr EventKinds withoutLine =
-    EventKinds::Of<DuelPhaseMarkerEvent, RevealEvent, HookClashEvent, BombMarkPlacedEvent, BombMarksClearedEvent,
-                   BombDetonatedEvent, StatusEffectTickEvent, StatusEffectExpiredEvent, PassiveAuraTickEvent,
-                   PredatorMarkBlockedEvent, EnemySentEvent, EnemyReceivedEvent, TDIncomeEvent>();
+    EventKinds::Of<DuelPhaseMarkerEvent, RevealEvent, HookClashEvent, BombMarksClearedEvent, StatusEffectTickEvent,
+                   StatusEffectExpiredEvent, PassiveAuraTickEvent, PredatorMarkBlockedEvent, EnemySentEvent,
+                   EnemyReceivedEvent, TDIncomeEvent>();
 
 // An overload for each kind of event that gets a line, or a place in one that came before it.
 class LineWriter {
@@ -100,7 +100,12 @@ class LineWriter {
   }
   void operator()(const HealEvent& shield) { AddToSpell("heal", shield.TargetPawnId); }
   void operator()(const ControlEffectEvent& control) { AddToSpell(control.EffectName, control.TargetPawnId); }
-  void operator()(const SummonEvent& summon) { _fallen.Remove(summon.SummonPawnId); }
+  void operator()(const SummonEvent& summon) {
+    _fallen.Remove(summon.SummonPawnId);
+    if (!summon.IsShadow) AddToSpell({}, summon.SummonPawnId);
+  }
+  void operator()(const BombMarkPlacedEvent& mark) { AddToSpell({}, mark.OwnerPawnId); }
+  void operator()(const BombDetonatedEvent& mark) { AddToSpell({}, mark.OwnerPawnId); }
   void operator()(const DisplacementEvent& push) { AddToSpell("moved", push.TargetPawnId); }
   void operator()(const SwapEvent& swap) { AddToSpell("moved", swap.TargetPawnId); }
 
@@ -243,7 +248,7 @@ class LineWriter {
     return false;
   }
 
-  // In a spell's line the gravest effect comes first. Who was hit for nothing is only shown on the board.
+  // In a spell's line the gravest effect comes first. What has no type is only shown on the board.
   void AddToSpell(std::string_view type, Name pawnId) {
     if (!_spell) return;
     HistoryDisplayEntry& line = _lines[*_spell];

@@ -21,10 +21,26 @@ void Kill(GameState& state, Name pawnId) {
   if (Pawn* pawn = state.FindPawn(pawnId)) pawn->IsAlive = false;
 }
 
+// Called or revived; it keeps its level for the rest of the turn.
+void Appear(GameState& state, Name pawnId, Position tile, const GameState& resolved) {
+  const Pawn* after = resolved.FindPawn(pawnId);
+  if (!after) return;
+  Pawn* pawn = state.FindPawn(pawnId);
+  if (!pawn) pawn = &state.Pawns.emplace_back(*after);
+  pawn->IsAlive = true;
+  pawn->Position = tile;
+  playback::ApplyEvolveLevel(*pawn, after->Level, &resolved);
+}
+
 void ApplyEventToState(GameState& state, const core::TurnEvent& event, const GameState& resolved) {
   if (auto* move = event.As<core::MoveEvent>()) Place(state, move->PawnId, move->To);
   if (auto* push = event.As<core::DisplacementEvent>()) Place(state, push->TargetPawnId, push->To);
+  if (auto* cast = event.As<core::SpellCastEvent>(); cast && cast->DashFromPosition)
+    if (Pawn* pawn = state.FindPawn(cast->CasterId); pawn && !pawn->Position.IsNone())  // else it stays hidden
+      pawn->Position = cast->CasterPosition;
   if (auto* charge = event.As<core::SummonMoveEvent>()) Place(state, charge->SummonPawnId, charge->To);
+  if (auto* summon = event.As<core::SummonEvent>())
+    Appear(state, summon->SummonPawnId, summon->SpawnPosition, resolved);
   if (auto* death = event.As<core::DeathEvent>()) Kill(state, death->PawnId);
   if (auto* damage = event.As<core::DamageEvent>(); damage && damage->Killed) Kill(state, damage->TargetPawnId);
   if (auto* evolution = event.As<core::EvolveEvent>())
@@ -35,10 +51,7 @@ void ApplyEventToState(GameState& state, const core::TurnEvent& event, const Gam
     Place(state, swap->TargetPawnId, swap->TargetTo);
   }
   if (auto* revival = event.As<core::ResurrectEvent>())
-    if (Pawn* pawn = state.FindPawn(revival->RevivedPawnId)) {
-      pawn->IsAlive = true;
-      pawn->Position = revival->SpawnPosition;
-    }
+    Appear(state, revival->RevivedPawnId, revival->SpawnPosition, resolved);
   if (auto* duel = event.As<core::DuelEvent>())
     for (Name pawnId : FallenIn(*duel)) Kill(state, pawnId);
 }
