@@ -3,6 +3,7 @@
 #include "base/log.h"
 #include "base/text.h"
 #include "content/catalogues.h"
+#include "core/rules/turn_resolver.h"
 #include "match/board/board_renderer.h"
 #include "match/board/contents/aura_zones.h"
 #include "match/board/contents/tile_indicators.h"
@@ -47,9 +48,12 @@ Pawn Revived(Pawn pawn, Position tile, const Pawn* champion) {
   pawn.Level = champion ? EvolutionLevel::Gold : EvolutionLevel::Bronze;
   pawn.Shield = pawn.MobilityBonus = 0;
   pawn.StatusEffects.clear();
-  if (champion)
-    pawn.StatusEffects.push_back(
-        {.Type = StatusEffectType::Zombified, .RemainingTurns = -1, .SourcePawnId = champion->Id});
+  if (!champion) return pawn;
+  GameState alone{.Pawns = {pawn}};
+  core::TurnResolver::EnsurePassiveSpellEffects(alone);
+  pawn = alone.Pawns[0];
+  pawn.StatusEffects.push_back(
+      {.Type = StatusEffectType::Zombified, .RemainingTurns = -1, .SourcePawnId = champion->Id});
   return pawn;
 }
 
