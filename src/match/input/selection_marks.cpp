@@ -18,6 +18,7 @@ core::TileSet TilesClosedToSummons(const OwnPlan& plan, const Pawn& caster, cons
   for (const Pawn& pawn : plan.state().LivingPawns())
     if (core::SpellExecutor::IsSummonOf(pawn, caster.PlayerId, spell)) summons.push_back(pawn.Id);
   if (static_cast<int>(summons.size()) < core::SpellExecutor::MaxSummonsOfType(&caster)) summons.clear();
+  summons.push_back(caster.Id);  // what he has planned to call gives way to this cast
   return plan.OccupiedTiles(summons);
 }
 

@@ -135,6 +135,9 @@ TEST_CASE("the energy is what the plan leaves, and explains itself") {
   seat.PlayTurn();
   CHECK(seat.hud->energyDisplay->GetEnergyBreakdownForTooltip().StartEnergy == 50);
   CHECK(seat.hud->energyDisplay->GetEnergyBreakdownForTooltip().EvolveCost == 5);
+  seat.game->BreakOffTurn();  // as a puzzle that begins anew
+  seat.game->OnTurnResolved.Raise();
+  CHECK(TooltipOver(seat, "headerEnergyZone") == "");
 }
 
 TEST_CASE("both numbers stand still while orbs fly, and never for good") {

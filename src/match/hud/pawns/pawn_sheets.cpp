@@ -1,5 +1,7 @@
 #include "match/hud/pawns/pawn_sheets.h"
 
+#include <algorithm>
+
 #include "engine/objects/world.h"
 #include "match/board/board_renderer.h"
 #include "match/board/contents/energy_orbs.h"
@@ -15,10 +17,12 @@
 namespace match {
 namespace {
 
+// The sheets have room for five. In puzzles with more of them the fallen come first.
 std::vector<Pawn> ChampionsOf(Name playerId, Name but = {}) {
   std::vector<Pawn> champions;
   for (const Pawn& pawn : GameManager::Instance().CurrentState()->Pawns)
     if (IsChampionOf(pawn, playerId) && pawn.Id != but) champions.push_back(pawn);
+  if (champions.size() > 5) std::ranges::stable_sort(champions, {}, &Pawn::IsAlive);
   return champions;
 }
 

@@ -78,7 +78,7 @@ void SpellPanel::ShowSpells(const Pawn& pawn) {
     if (!spells[i]) continue;
     Fill(slots[i], pawn);
     Explain(slots[i], pawn);
-    _offersRevival |= IsRevival(*spells[i]) && !IsLocked(*spells[i], pawn);
+    _offersRevival |= IsRevival(*spells[i]) && !IsLocked(*spells[i], pawn) && !IsSilenced(pawn);
   }
 }
 

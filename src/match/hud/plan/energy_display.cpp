@@ -145,17 +145,24 @@ void EnergyDisplay::CaptureEnergyTurnStart(const GameManager& game, const GameSt
 void EnergyDisplay::BuildEnergyBreakdown(GameManager& game) {
   const core::Player* player = game.GetLocalPlayer();
   if (!_energyAtTurnStart || !player) return;
-  core::TurnEvents events = game.LastTurnResult ? game.LastTurnResult->Events : core::TurnEvents();
+  const std::optional<core::TurnResult>& played = game.LastTurnResult;
+  if (!played || played->NewState.TurnNumber > game.CurrentState()->TurnNumber) {  // a puzzle begins anew
+    _energyAtTurnStart.reset();
+    _lastEnergyBreakdown = {};
+    return;
+  }
   const core::MultiboardTurnResult* boards = game.IsTDMultiplayerMode() ? game.LastMultiboardResult.get() : nullptr;
   std::optional<EnergyBreakdown::Versus> versus;
   int killBonus = game.MultiboardState ? game.MultiboardState->KillBonusEnergy : 0;
   if (boards) versus = {game.TDMultiUserId(), boards->GlobalEvents, killBonus};
-  _lastEnergyBreakdown = EnergyBreakdown::Compute(player->Id, *_energyAtTurnStart, player->Energy, events, versus);
+  _lastEnergyBreakdown =
+      EnergyBreakdown::Compute(player->Id, *_energyAtTurnStart, player->Energy, played->Events, versus);
 }
 
 EnergyBreakdown EnergyDisplay::GetEnergyBreakdownForTooltip() const {
-  EnergyBreakdown breakdown = _lastEnergyBreakdown;
-  auto reserved = GameManager::Instance().planning().GetReservedEnergyBreakdown();
+  GameManager& game = GameManager::Instance();
+  EnergyBreakdown breakdown = game.LastTurnResult ? _lastEnergyBreakdown : EnergyBreakdown();
+  auto reserved = game.planning().GetReservedEnergyBreakdown();
   breakdown.PendingEvolveCost = reserved.Evolve;
   breakdown.PendingResurrectCost = reserved.Resurrect;
   return breakdown;
