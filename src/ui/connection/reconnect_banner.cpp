@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "base/clock.h"
+#include "core/model/game_state.h"
 #include "engine/assets/template.h"
 #include "engine/objects/world.h"
 #include "net/connection/connection.h"
@@ -20,6 +21,17 @@
 namespace ui {
 
 using net::NetworkManager;
+
+namespace {
+
+// Who has given up and left waits for nothing.
+bool WaitsForMatch() {
+  NetworkManager& network = NetworkManager::Instance();
+  const core::GameState* shown = network.hooks.match.CurrentState();
+  return network.reconnection.IsAutoReconnecting() && shown && shown->GameId.Text() == network.CurrentGameId();
+}
+
+}  // namespace
 
 void ReconnectBanner::Boot() {
   if (_instance) return;
@@ -42,7 +54,8 @@ void ReconnectBanner::Created() {
 
 void ReconnectBanner::Subscribe() {
   NetworkManager& network = NetworkManager::Instance();
-  WhileAlive(network.reconnection.OnAutoReconnectChanged, &ReconnectBanner::SelfChanged, "self");
+  WhileAlive(
+      network.reconnection.OnAutoReconnectChanged, [this](bool) { SelfChanged(WaitsForMatch()); }, "self");
   WhileAlive(network.match.OnOpponentDisconnected, &ReconnectBanner::OpponentLeft, "left");
   WhileAlive(
       network.match.OnOpponentReconnected, [this](const auto&) { OpponentBack(); }, "back");
@@ -58,9 +71,8 @@ void ReconnectBanner::Subscribe() {
 
 void ReconnectBanner::SceneLoaded() {
   Subscribe();
-  NetworkManager& network = NetworkManager::Instance();
-  if (network.CurrentGameId().empty()) HideOpponent();
-  SetActive(selfRoot, network.reconnection.IsAutoReconnecting());
+  if (NetworkManager::Instance().CurrentGameId().empty()) HideOpponent();
+  SetActive(selfRoot, WaitsForMatch());
 }
 
 void ReconnectBanner::Frame() {

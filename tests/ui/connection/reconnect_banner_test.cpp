@@ -29,6 +29,7 @@ struct OnlineMatch : Client {
     ReconnectBanner::Boot();
     Run();
     Hear(R"({"type": "gameStart", "gameId": "g", "player2Username": "Me"})");
+    match.state.emplace().GameId = "g";
   }
   static void Prepare() {
     engine::SetAssetRoots({"assets", "build/assets"});
@@ -85,6 +86,17 @@ TEST_CASE("a lost connection shows for how long it has been gone") {
   match.network->Disconnect();
   CHECK(match.Self().empty());
   CHECK(match.heard.Take() == "connectionBack");
+}
+
+TEST_CASE("who gives up without a connection has the menu to himself") {
+  OnlineMatch match;
+  match.signIn.answers = false;
+  match.Socket().End("reset");
+  match.Run();
+  CHECK_FALSE(match.Self().empty());
+  match.match.state.reset();
+  match.Enter("MainMenu");
+  CHECK(match.Self().empty());
 }
 
 TEST_CASE("who watches a match reads that the connection is lost, and nothing of a forfeit") {
