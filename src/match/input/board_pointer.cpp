@@ -98,7 +98,7 @@ BoardPointer::Target BoardPointer::Look() const {
   const Pawn* selected = _input.SelectedPawn();
   bool isInTheWay = figure->pawn == selected && !there && !MayChoose(figure->tile);
   if (!isInTheWay) return *figure;
-  if (auto behind = Figure(selected); behind && CanBeMeant(*behind)) return *behind;
+  if (auto behind = Figure(selected)) return CanBeMeant(*behind) ? *behind : *figure;  // he hides the tile, too
   return MayChoose(ground) ? Target{.pawn = selected, .tile = ground} : *figure;
 }
 

@@ -197,6 +197,21 @@ TEST_CASE("numbers explain themselves, and levels that don't exist are left out"
   CHECK(!game.IsActive("EvolutionCost"));
 }
 
+TEST_CASE("on a phone a number's explanation stays until the next tap") {
+  InCollection game({.isPhone = true});
+  auto tap = [&game](std::string_view part) {  // within one frame
+    auto corners = game.world().FindObject(part)->transform().Corners();
+    for (auto kind : {engine::DeviceEvent::Down, engine::DeviceEvent::Up})
+      engine::Input().Add({.kind = kind, .pointer = 0, .position = (corners[0] + corners[2]) / 2});
+    game.Run(0.2);
+    return game.IsActive("StatTooltip");
+  };
+  CHECK(tap("MobilityChip"));
+  CHECK(tap("DuelChip"));
+  CHECK(game.Shows("SCORE DE DUEL"));
+  CHECK_FALSE(tap("PanelSplashArt"));
+}
+
 TEST_CASE("another language rewrites the page and keeps what is looked at") {
   InCollection game;
   game.Look("shark", "evolved_Shark");

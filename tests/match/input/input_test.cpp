@@ -116,6 +116,20 @@ TEST_CASE("the selected champion doesn't cover the tile behind him") {
     }
 }
 
+TEST_CASE("a tap on who has moved changes nothing where an enemy is hidden behind him") {
+  PlayerAtMouse player;
+  GameState& state = *player.game->State();
+  state.RequirePawn("player1_king").Position = {4, 7};
+  state.RequirePawn("player2_king").Position = {4, 8};
+  player.game->DrawBoard();
+  player.Enter({.PawnId = "player1_king", .TargetPosition = {5, 7}});
+  player.WaitForCamera({5, 7});
+  Vec2 feet = player.PixelOf({5, 7}), up = player.PixelOf({4, 8}) - feet;
+  player.Click(feet + up * 1.6f);  // where the free tile behind both would be
+  REQUIRE(player.game->PendingActions().size() == 1);
+  CHECK(player.game->PendingActions()[0].TargetPosition == Position{5, 7});
+}
+
 TEST_CASE("one step back drops the spell, the next one the pawn, and locks forbid both") {
   PlayerAtMouse player;
   player.Select(player.Pawn("shark").Id);

@@ -3,11 +3,14 @@
 #include <map>
 
 #include "base/maths.h"
+#include "content/device/device_platform.h"
 #include "engine/graphics/screen.h"
+#include "engine/objects/world.h"
 #include "features/puzzles/tile_path.h"
 #include "match/end/screen/parts.h"
 #include "ui/loc/loc.h"
 #include "ui/phone/root_space.h"
+#include "ui/pointer/input_helper.h"
 #include "ui/style/ui_text_size.h"
 
 namespace features {
@@ -106,6 +109,7 @@ void AscTowerView::OfferTooltip(AscTileView& view, int floor, const core::Sprint
   view.WhileAlive(view.left, [this] { HideTooltip(); });
   view.WhileAlive(view.pointedAt, [this, &view, floor, attempt] {
     if (!tooltip) return;
+    _tooltipFrame = world().clock().frame;
     tooltip->Show(floor, attempt);
     tooltip->PlaceBeside(view, (PlaceOf(floor).x > 0 ? -0.75f : 0.75f) * tileWidth);
   });
@@ -185,6 +189,8 @@ void AscTowerView::ScrollByFloors(int count) {
 }
 
 void AscTowerView::Frame() {
+  bool isTapped = ui::InputHelper::PressedThisFrame() && world().clock().frame > _tooltipFrame;
+  if (isTapped && content::DevicePlatform::IsMobile()) HideTooltip();
   if (_pendingCenterFloor >= 0) CenterOnFloor(_pendingCenterFloor, false);
   float floor = CenterFloor();
   if (sky) sky->Set(Config().SkyAt(floor), Scrolled());

@@ -64,6 +64,7 @@ class AscTowerView : public Component {
   int _centerFloor = 0;                       // that was asked for last
   std::vector<Ref<AscTileView>> _freshTiles;  // reached for the first time
   const AscensionBiome* _namedBiome = nullptr;
+  std::int64_t _tooltipFrame = 0;  // in which it was last shown
   engine::SequenceHandle _scrolling;
 };
 
