@@ -83,6 +83,19 @@ TEST_CASE_FIXTURE(AtPhone, "who hides a tile from the finger is see-through only
   CHECK(figure->color.a == 1);
 }
 
+TEST_CASE_FIXTURE(AtPhone, "who stands on energy shows it only while the finger rests on him") {
+  game->State()->EnergyPickups = {{shark.Position, 4}};
+  game->DrawBoard();
+  Run(0.5);
+  auto* figure = game->board->pawns().GetPawnObject(shark.Id)->InChildren<engine::SkeletonGraphic>();
+  Finger(DeviceEvent::Down, PixelOf(shark.Position));
+  Run(0.2);
+  CHECK(figure->color.a < 0.5f);
+  Finger(DeviceEvent::Up, PixelOf(shark.Position));
+  Run(0.2);
+  CHECK(figure->color.a == 1);
+}
+
 TEST_CASE_FIXTURE(AtPhone, "a long press, a pan and a pinch are no clicks") {
   Do("press " + PlaceOf(shark.Position) + "; wait 0.7; release " + PlaceOf(shark.Position));
   CHECK_FALSE(input->selectedPawnId);

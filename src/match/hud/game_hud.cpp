@@ -44,6 +44,7 @@ void GameHUD::Enabled() {
   if (inputController) {
     WhileEnabled(inputController->OnActionsChanged, &GameHUD::RefreshActionPreviewIcons);
     WhileEnabled(inputController->OnPlanRestored, &GameHUD::RefreshActionPreviewIcons);
+    WhileEnabled(inputController->OnPlanRestored, &GameHUD::UpdatePawnOutline);
     inputController->isCovered = [hud = Ref(this)](Vec2 pixel) { return hud && hud->IsPointerOverPastille(pixel); };
   }
   GameManager& game = GameManager::Instance();

@@ -14,6 +14,7 @@
 #include "match/board/board_sides.h"
 #include "match/board/contents/action_preview_icons.h"
 #include "match/board/contents/bomb_marks.h"
+#include "match/board/contents/energy_orbs.h"
 #include "match/board/pawns/board_pawns.h"
 #include "match/board/pawns/pawn_figure.h"
 #include "match/board/pawns/pawn_maker.h"
@@ -162,6 +163,7 @@ void HoverFeedback::Leave() {
 
 void HoverFeedback::LookAway() {
   _seeThrough.LookAt(Position::None, nullptr, _input);
+  if (BoardRenderer* board = GameManager::Instance().board.Get()) board->orbs().SetPawnTransparentForOrb(nullptr);
   if (!content::DevicePlatform::IsMobile()) ClearTooltip();
 }
 

@@ -87,9 +87,10 @@ void LoginFlowPanel::Close() {
   if (_flow->isOverlay) engine::Destroy(object().Parent() ? object().Parent() : &object());
 }
 
-bool LoginFlowPanel::CanCloseOnEscape() const { return _flow->isOverlay; }
+bool LoginFlowPanel::CanCloseOnEscape() const { return _flow->isOverlay || IsActive(_flow->view.backButton); }
 
 void LoginFlowPanel::CloseOnEscape() {
+  if (!_flow->isOverlay) return _flow->pages.Back();
   if (!_flow->form.IsBusy()) Close();
 }
 

@@ -118,7 +118,8 @@ TEST_CASE_FIXTURE(FrontDoor, "a forgotten password is replaced, and the way back
   CHECK(view().statusText->text == "");
   Click("forgotSendButton", Page::Reset);
   Click("backButton", Page::Forgot);
-  Click("backButton", Page::Login);
+  Do("key Escape");
+  Reach(Page::Login);
   Click("backButton", Page::Welcome);
   CHECK(!IsActive(view().backButton));
   Run(0.2);

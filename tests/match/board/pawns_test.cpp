@@ -2,6 +2,7 @@
 #include "engine/skeleton/skeleton_copy.h"
 #include "engine/text/text.h"
 #include "match/board/contents/energy_orbs.h"
+#include "match/board/contents/planned_views.h"
 #include "match/board/parts/pawn_name_label.h"
 #include "match/board/pawns/champion.h"
 #include "match/board/pawns/pawn_animations.h"
@@ -77,6 +78,9 @@ TEST_CASE("a pawn that was see-through looks as before") {
   table.board->orbs().SetPawnTransparentForOrb(&pawn);
   CHECK(alphas() != before);
   table.board->orbs().SetPawnTransparentForOrb(nullptr);
+  CHECK(alphas() == before);
+  table.board->plans().CreateGhostPawn(pawn, {6, 4});  // where no energy lies
+  table.board->orbs().SetPawnTransparentForOrb(&pawn);
   CHECK(alphas() == before);
 }
 

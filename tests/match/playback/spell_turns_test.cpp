@@ -2,6 +2,7 @@
 
 #include "match/board/board_grid.h"
 #include "match/board/contents/delayed_spell_visuals.h"
+#include "match/board/contents/tile_indicators.h"
 #include "match/playback/theatre.h"
 
 using namespace core;
@@ -32,6 +33,32 @@ TEST_CASE("a spell that waits leaves a marker, which goes when it strikes") {
   CHECK(first);
   theatre.Run(1.2f);
   CHECK(!first);
+}
+
+TEST_CASE("who is pulled away or changes places takes its aura along") {
+  Theatre theatre;
+  Pawn& jeel = theatre.Place("jeel", {2, 2});
+  jeel.StatusEffects.push_back({StatusEffectType::Cristallisation, 1, -1});
+  base::Name shark = theatre.Place("shark", {7, 7}).Id;
+  theatre.Render();
+  auto check = [&](Position middle) {
+    theatre.RunToEnd();
+    theatre.Run(0.5f);
+    auto marks = theatre.board->object().AllInChildren<match::TilePulse>();
+    CHECK(marks.size() == 8);
+    for (match::TilePulse* mark : marks)
+      CHECK(theatre.board->grid().WorldToGrid(mark->transform().Position()).ChebyshevDistance(middle) == 1);
+  };
+  check({2, 2});
+  theatre.Play({At(1, DisplacementEvent{.TargetPawnId = jeel.Id, .From = {2, 2}, .To = {2, 5}})});
+  check({2, 5});
+  theatre.Play({At(1, SwapEvent{.CasterId = shark,
+                                .TargetPawnId = jeel.Id,
+                                .CasterFrom = {7, 7},
+                                .CasterTo = {2, 5},
+                                .TargetFrom = {2, 5},
+                                .TargetTo = {7, 7}})});
+  check({7, 7});
 }
 
 TEST_CASE("casts of one group move together, wherever they stand in the turn") {

@@ -99,9 +99,9 @@ void EnergyOrbs::SetPawnTransparentForOrb(const Pawn* pawn) {
   if (pawnId == _transparentPawnId) return;
   SetPawnAlpha(_pawns.GetPawnObject(_transparentPawnId), 1);
   _transparentPawnId = {};
-  Object* object = _pawns.GetPawnObject(pawnId);
-  if (!object || std::ranges::find(_orbs, pawn->Position, &Orb::tile) == _orbs.end()) return;
-  SetPawnAlpha(object, hidingPawnAlpha);
+  const BoardPawn* shown = _pawns.Find(pawnId);
+  if (!shown || shown->plannedTile || std::ranges::find(_orbs, pawn->Position, &Orb::tile) == _orbs.end()) return;
+  SetPawnAlpha(shown->object.Get(), hidingPawnAlpha);
   _transparentPawnId = pawnId;
 }
 

@@ -17,6 +17,7 @@ void PawnNames::Follow(PlanningInput& input) {
       input.OnPawnUnhovered.Connect([this] { Hover({}); }),
       input.OnPawnSelected.Connect([this](const Pawn& pawn) { Select(pawn.Id); }),
       input.OnPawnDeselected.Connect([this] { Select({}); }),
+      input.OnPlanRestored.Connect([this] { Select(_selected); }),
   };
 }
 

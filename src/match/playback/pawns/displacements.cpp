@@ -6,6 +6,7 @@
 #include "content/spells/spell_so.h"
 #include "engine/sound/audio_source.h"
 #include "match/board/board_renderer.h"
+#include "match/board/contents/aura_zones.h"
 #include "match/board/pawns/pawn_animations.h"
 #include "match/board/pawns/pawn_effects.h"
 #include "match/board/pawns/pawn_maker.h"
@@ -21,6 +22,13 @@
 namespace match::playback {
 
 using content::SpellPhase, content::SpellSO, core::DisplacementEvent, core::SwapEvent, engine::Seconds, ui::Ease;
+
+// Whoever has an aura takes its zone along.
+static void Land(const Stage& stage, Name pawnId, Position tile) {
+  Arrive(stage, pawnId, tile);
+  AuraZones& auras = stage.board()->auras();
+  if (const GameState* state = stage.StateBefore(); state && auras.PawnHasAura(pawnId)) auras.FadeInAuraZone(*state);
+}
 
 Sequence Displacements::PlayDisplacementEventsSimultaneous(Events displacements) {
   return PlayDisplacementEventsWithDuration(std::move(displacements), _stage.settings.displacementDuration);
@@ -74,7 +82,7 @@ Sequence Displacements::PlaySingleDisplacement(DisplacementEvent displacement, f
     Position under = _stage.TileOf(pawnId).value_or(tile);
     if (std::exchange(tile, under) != under) Sort(pawnId, under, visuals);
   });
-  Arrive(_stage, pawnId, to);
+  Land(_stage, pawnId, to);
   Sort(pawnId, to, visuals);
   engine::Remove(loop);
   if (spell)
@@ -134,8 +142,8 @@ Sequence Displacements::PlaySwapLerp(SwapEvent swap, float seconds) {
   auto there = _stage.Start(Glide(caster, casterStart, targetStart, seconds, &Ease::OutCubic));
   co_await Glide(target, targetStart, casterStart, seconds, &Ease::OutCubic);
   co_await there;
-  Arrive(_stage, swap.CasterId, swap.CasterTo);
-  Arrive(_stage, swap.TargetPawnId, swap.TargetTo);
+  Land(_stage, swap.CasterId, swap.CasterTo);
+  Land(_stage, swap.TargetPawnId, swap.TargetTo);
 }
 
 Sequence Displacements::PlaySwapTeleport(SwapEvent swap, const SpellSO* spell) {
@@ -155,8 +163,8 @@ Sequence Displacements::PlaySwapTeleport(SwapEvent swap, const SpellSO* spell) {
     SetPawnAlpha(target.Get(), 1 - Ease::K(time, s.swapFadeOutTargetDelay, s.swapFadeOutTargetDuration));
   });
 
-  Arrive(_stage, swap.CasterId, swap.CasterTo);
-  Arrive(_stage, swap.TargetPawnId, swap.TargetTo);
+  Land(_stage, swap.CasterId, swap.CasterTo);
+  Land(_stage, swap.TargetPawnId, swap.TargetTo);
 
   ShowAtBoth(spell, SpellPhase::SwapImpact, SpellPhase::Impact, swap.CasterTo, swap.TargetTo, swap);
   float appearing = std::max({s.swapFadeInCasterDelay + s.swapFadeInCasterDuration,

@@ -6,6 +6,7 @@
 #include "menu/sign_in/forms/checks.h"
 #include "menu/sign_in/forms/fields.h"
 #include "menu/sign_in/login_flow_panel.h"
+#include "ui/loc/keep_translated.h"
 #include "ui/loc/loc.h"
 
 namespace menu {
@@ -77,7 +78,10 @@ Task<> AccountPages::DoForgot() {
   form().Begin(Loc::T("code.authpanel.envoi_du_code"));
   if (!form().End(co_await Auth::ForgotPasswordAsync(email))) co_return;
   flow().pendingEmail = email;
-  SetText(view().resetInfoText, Loc::T("code.authpanel.un_code_a_ete_envoye_a_n_0", engine::EscapeRich(email)));
+  ui::KeepTranslated(*this, [this] {
+    SetText(view().resetInfoText,
+            Loc::T("code.authpanel.un_code_a_ete_envoye_a_n_0", engine::EscapeRich(flow().pendingEmail)));
+  });
   pages().Show(Page::Reset);
 }
 

@@ -7,6 +7,7 @@
 #include "menu/sign_in/flow/upgrade_pages.h"
 #include "menu/sign_in/forms/checks.h"
 #include "menu/sign_in/forms/fields.h"
+#include "ui/loc/keep_translated.h"
 #include "ui/loc/loc.h"
 
 namespace menu {
@@ -38,8 +39,10 @@ void CodePage::Empty() {
 
 void CodePage::Enter() {
   Empty();
-  SetText(view().codeInfoText,
-          Loc::TOr("login.code_sent_to", "Code envoyé à <b>{0}</b>", engine::EscapeRich(flow().pendingEmail)));
+  ui::KeepTranslated(*this, [this] {
+    SetText(view().codeInfoText,
+            Loc::TOr("login.code_sent_to", "Code envoyé à <b>{0}</b>", engine::EscapeRich(flow().pendingEmail)));
+  });
   if (!_resendCountdown.IsRunning()) _resendCountdown = Start(ResendCountdown(ResendSeconds));
 }
 

@@ -25,6 +25,7 @@ void FocusNextField(engine::Part form, Ref<InputField> skipped) {
   auto fields = form->AllInChildren<InputField>();
   std::erase_if(fields, [&](InputField* field) { return !field->isInteractable || skipped == field; });
   if (fields.empty()) return;
+  if (Input().HasShift()) std::ranges::reverse(fields);
   auto focused = std::ranges::find_if(fields, &InputField::IsFocused);
   bool wraps = focused == fields.end() || focused + 1 == fields.end();
   (wraps ? fields.front() : focused[1])->Focus();
