@@ -74,9 +74,8 @@ Session::Stored Session::Load() {
   _held.IdToken = _store.Get(keys::idToken);
   _held.AccessToken = _store.Get(keys::accessToken);
   _held.Username = _store.Get(keys::username);
-  if (IsTokenExpired(_held.IdToken)) return Stored::Stale;
-  ParseIdToken();
-  return Stored::Fresh;
+  ParseIdToken();  // also a stale one says whose device this is: he may play on without the pool
+  return IsTokenExpired(_held.IdToken) ? Stored::Stale : Stored::Fresh;
 }
 
 void Session::SignOut() {

@@ -44,6 +44,7 @@ TEST_CASE_FIXTURE(Device, "a guest whose session is rejected is signed in again 
   std::string userId = BecomeGuest();
   secrets.Set("quenvale_cognito_refresh_token", "revoked");
   clock.Advance(3600);
+  Restart();
   CHECK(AutoLogin());
   CHECK(Auth::UserId() == userId);
 }

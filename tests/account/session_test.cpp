@@ -57,6 +57,7 @@ TEST_CASE_FIXTURE(Device, "a refresh that fails is tried three times, and the st
   CHECK(asked.size() == 3);
   CHECK(waited == doctest::Approx(4.5).epsilon(0.02));
   CHECK(Auth::IsAuthenticated());
+  CHECK(Auth::Email() == email);
   CHECK(logged.Has("[Auth] Auto-login: echec transitoire (3/3) : No network"));
 }
 

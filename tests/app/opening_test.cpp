@@ -36,4 +36,17 @@ TEST_CASE("an online duel opens, its clock starts only then, and the players gre
   bob.network.match.SendEmote("0");
   game.Run(0.5);
   CHECK(game.world().Find<RidozManager>()->MascotOf(false)->IsPlayingEmote());
+
+  game.standIn.Command("end Ann win");
+  game.Run(10);
+  GameManager::Instance().ReturnToMainMenu();
+  game.Run(2);
+  GameManager::Instance().Begin(GameMode::Solo);  // where the computer isn't Bob
+  game.Run(16);
+  bob.network.match.SendEmote("0");
+  game.world().Find<RidozManager>()->MascotOf(true)->object().Rename("OwnMascot");
+  game.Do("click OwnMascot; wait 0.5; click iconImage; wait 0.3");
+  CHECK(game.world().Find<RidozManager>()->MascotOf(true)->IsPlayingEmote());
+  CHECK_FALSE(game.world().Find<RidozManager>()->MascotOf(false)->IsPlayingEmote());
+  CHECK(heard == "0");
 }

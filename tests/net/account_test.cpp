@@ -175,6 +175,11 @@ TEST_CASE("the loadout is kept on the device") {
   CHECK(client.Sent().find("\"boatId\":\"radeau\"") != std::string::npos);
   client.Hear(R"({"type": "inventoryResult"})");
   CHECK(client.Sent().empty());
+
+  client.Hear(R"({"type": "profileResult", "hasProfile": true, "kingSkinId": "princesseApprentie"})");
+  loadout.SetKingSkin("roiFantome");  // as if the server were away: then nothing is locked
+  client.Hear(R"({"type": "inventoryResult"})");
+  CHECK(loadout.GetPersistedKingSkinId() == "princesseApprentie");
 }
 
 TEST_CASE("voices are saved by champion") {

@@ -7,6 +7,7 @@
 #include "match/tournament/tournament_client.h"
 #include "net/lobby/tournament_channel.h"
 #include "net/network_manager.h"
+#include "ui/connection/outage.h"
 #include "ui/loc/loc.h"
 #include "ui/notice/error_toast.h"
 #include "ui/sound/sound_manager.h"
@@ -25,13 +26,15 @@ constexpr int longestPassword = 64;
 void AskForTournaments() { net::NetworkManager::Instance().tournaments.GetTournaments(); }
 
 void AskToRegister(const Summary& tournament) {
+  if (!ui::CheckOnline()) return;
   if (tournament.isPrivate && TournamentPasswordPopup::Open(tournament)) return;
   SendRegistration(tournament.tournamentId, true);
 }
 
 void AskToUnregister(const std::string& tournamentId) {
   const Summary* listed = Find(tournamentId);
-  if (listed && listed->status == "registration" && listed->registered) SendRegistration(tournamentId, false);
+  bool mayLeave = listed && listed->status == "registration" && listed->registered;
+  if (mayLeave && ui::CheckOnline()) SendRegistration(tournamentId, false);
 }
 
 void SendRegistration(const std::string& tournamentId, bool joins, const std::string& password) {

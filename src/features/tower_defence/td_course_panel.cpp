@@ -5,9 +5,9 @@
 #include "content/catalogues.h"
 #include "features/tower_defence/courses.h"
 #include "features/tower_defence/td_course_view.h"
-#include "menu/shell/scene/game_scene.h"
 #include "net/economy/economy_channel.h"
 #include "net/network_manager.h"
+#include "ui/connection/outage.h"
 #include "ui/connection/server_questions.h"
 #include "ui/loc/loc.h"
 
@@ -97,7 +97,7 @@ void TDCoursePanel::Play() {
 // --- rewards ---
 
 void TDCoursePanel::Claim(const std::string& levelId, int tier) {
-  if (!menu::IsOnline() || !_rewards.BeginClaim(levelId, tier)) return;
+  if (!ui::CheckOnline() || !_rewards.BeginClaim(levelId, tier)) return;
   NetworkManager::Instance().economy.ClaimTDReward(levelId, tier);
   if (IsOpen()) _view->ShowLevel(Choice(), _rewards);
 }

@@ -44,7 +44,9 @@ void PlaceFor(bool isLocal, const content::ScenicItem& item, Object& figure) {
   figure.transform().SetLocalScale(isLocal ? item.localScale : item.opponentScale);
 }
 
+// For a while the channel still leads to the last opponent, also out of a match against the computer.
 void SendOnEmoteChannel(const std::string& id, Name targetPlayerId) {
+  if (!GameManager::Instance().IsOnServer()) return;
   net::NetworkManager::Instance().match.SendEmote(id,
                                                   targetPlayerId ? net::Text(targetPlayerId.String()) : net::Text());
 }

@@ -16,11 +16,13 @@ const GameState* State() { return GameManager::Instance().CurrentState(); }
 const core::Player* PlayerOf(bool isLocal) { return State() ? State()->GetPlayer(PlayerIdOf(isLocal)) : nullptr; }
 
 // What the server did not say of the local player is as equipped. Only an online match has an opponent who wears
-// anything.
+// anything; in others the participants are still those of the last one.
 net::Participant LookOf(bool isLocal) {
   const net::NetworkManager& network = net::NetworkManager::Instance();
-  if (!isLocal) return GameManager::Instance().IsOnlineMode() ? network.participants.Opponent : net::Participant{};
-  net::Participant look = network.participants.Local;
+  net::Participant look;
+  if (GameManager::Instance().IsOnlineMode())
+    look = isLocal ? network.participants.Local : network.participants.Opponent;
+  if (!isLocal) return look;
   look.AvatarId = look.AvatarId.value_or(network.ownership.EquippedAvatarId());
   look.BorderId = look.BorderId.value_or(network.ownership.EquippedBorderId());
   look.NameStyleId = look.NameStyleId.value_or(network.ownership.EquippedNameStyleId());

@@ -194,8 +194,10 @@ engine::Sequence ConnectionController::KnockAgain() {
 
 engine::Task<> ConnectionController::Knock() {
   NetworkManager::Instance().Disconnect();
-  co_await Auth::RefreshSessionAsync();
-  if (_flow->IsInTrouble()) NetworkManager::Instance().Connect(Auth::IdToken());
+  account::Failure error = co_await Auth::RefreshSessionAsync();
+  if (!_flow->IsInTrouble()) co_return;
+  if (error && !error->isOutage) _flow->BeginConnectionFlow();  // the session has ended; guests get a new one
+  else NetworkManager::Instance().Connect(Auth::IdToken());
 }
 
 engine::Task<> ConnectionController::Retry() {

@@ -158,14 +158,17 @@ void LoadoutStore::ApplyServerChampions(const std::vector<std::string>& champion
 }
 
 // The server refuses a loadout for a single thing that the player doesn't own.
-void LoadoutStore::SanitizeUnownedCosmetics(const Owns& owns) {
+void LoadoutStore::SanitizeUnownedCosmetics(const Owns& owns, const Cosmetics& before) {
   struct Item {
     std::string key;
     std::function<bool(Id)> isOwned;
     std::string otherwise = {};
+    Text before = {};
   };
-  std::vector<Item> items{
-      {kingSkin, owns.skin}, {ridoz, owns.ridoz, "classic"}, {boat, owns.boat, "radeau"}, {startEmote, owns.emote}};
+  std::vector<Item> items{{kingSkin, owns.skin, "", before.kingSkinId},
+                          {ridoz, owns.ridoz, "classic", before.ridozId},
+                          {boat, owns.boat, "radeau", before.boatId},
+                          {startEmote, owns.emote, "", before.startEmoteId}};
   for (auto trigger : {AutoEmoteTrigger::Death, AutoEmoteTrigger::Duel, AutoEmoteTrigger::Kill})
     items.push_back({KeyOf(trigger), owns.emote});
   for (int slot = 0; slot < ChampionSlotCount; ++slot) items.push_back({KeyOf(throneSlotSkin, slot), owns.skin});
@@ -179,7 +182,10 @@ void LoadoutStore::SanitizeUnownedCosmetics(const Owns& owns) {
   bool isWheelWhole = std::erase_if(wheel, [&](const std::string& id) { return !owns.emote(id); }) == 0;
   if (items.empty() && isWheelWhole) return;
   Choices owned;
-  for (const Item& item : items) owned[item.key] = item.otherwise;
+  for (const Item& item : items) {
+    bool isBack = !IsEmpty(item.before) && item.isOwned(*item.before);
+    owned[item.key] = isBack ? *item.before : item.otherwise;
+  }
   if (!isWheelWhole) owned[emotes] = base::Join(WheelOf(wheel), ",");
   Change(owned);
 }

@@ -76,11 +76,11 @@ class LoadoutStore {
   void ApplyServerCosmetics(const Cosmetics& cosmetics);
   void PutOn(const Choices& choices);
 
-  // Resets what the player no longer owns.
+  // Resets what the player doesn't own: to what he wore before, if that is his.
   struct Owns {
     std::function<bool(Id)> skin, ridoz, boat, emote;
   };
-  void SanitizeUnownedCosmetics(const Owns& owns);
+  void SanitizeUnownedCosmetics(const Owns& owns, const Cosmetics& before);
 
   base::Event<const Choices&> OnChanged;  // by the player
 

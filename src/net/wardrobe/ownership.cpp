@@ -162,7 +162,8 @@ void Ownership::SanitizeUnownedCosmetics() {
   _loadout.SanitizeUnownedCosmetics({.skin = [this](Id id) { return IsSkinOwned(id); },
                                      .ridoz = [this](Id id) { return IsRidozOwned(id); },
                                      .boat = [this](Id id) { return IsBoatOwned(id); },
-                                     .emote = [this](Id id) { return IsEmoteOwned(id); }});
+                                     .emote = [this](Id id) { return IsEmoteOwned(id); }},
+                                    _wardrobe.CachedCosmetics());
 }
 
 void Ownership::Take(const ShopResult& shop) {

@@ -189,6 +189,11 @@ TEST_CASE_FIXTURE(FrontDoor, "who starts while the server is away is let in when
   SignInAs(app::StandIn::EmailOf("Ann"));
   Reach(Page::Trouble);
   ReachMenu();
+  clock.Advance(7200);  // now the session has to be renewed, too
+  standIn.Command("pool broken 5");
+  Restart();
+  Reach(Page::Trouble);
+  ReachMenu();
 }
 
 TEST_CASE_FIXTURE(FrontDoor, "a game that still runs is resumed; no word of one leads on after a moment") {

@@ -12,6 +12,8 @@
 #include "match/orchestration/tower_defence/tower_defence_flow.h"
 #include "match/versus/intro_versus.h"
 #include "net/match/participants.h"
+#include "net/network_manager.h"
+#include "net/wardrobe/ownership.h"
 
 using namespace match;
 using doctest::Approx;
@@ -258,4 +260,11 @@ TEST_CASE("ratings are shown in ranked duels only") {
   CHECK(intro::VersusInfo(false).name == "You");
   CHECK(intro::VersusInfo(false).sub == rating);
   CHECK(intro::VersusInfo(true).sub == "");
+}
+
+TEST_CASE("against the computer the player looks as he does today, not as in his last online match") {
+  Opening scene;
+  const_cast<net::Participants&>(scene.server.network->participants).Local.BorderId = "border_of_that_day";
+  scene.StartSolo();
+  CHECK(intro::VersusInfo(true).borderId == scene.server.network->ownership.EquippedBorderId());
 }

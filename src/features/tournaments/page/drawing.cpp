@@ -2,6 +2,7 @@
 
 #include "net/lobby/tournament_channel.h"
 #include "net/network_manager.h"
+#include "ui/connection/outage.h"
 
 namespace features::tournament_page {
 
@@ -45,6 +46,8 @@ void WriteMatchStatus(const Drawing& page, Ref<Text> label, const Match& match) 
   else SetText(label, StatusText(match));
 }
 
-void Spectate(const std::string& gameId) { net::NetworkManager::Instance().tournaments.SpectateTournamentGame(gameId); }
+void Spectate(const std::string& gameId) {
+  if (ui::CheckOnline()) net::NetworkManager::Instance().tournaments.SpectateTournamentGame(gameId);
+}
 
 }  // namespace features::tournament_page

@@ -155,7 +155,7 @@ void BoatManager::OnOpponentEmote(std::string_view emoteId, Name senderPlayerId)
   std::optional<int> clickIndex = emoteId == Boat::BoatSpecialEmoteId
                                       ? Boat::Special
                                       : companions::IndexBehind(Boat::BoatClickEmotePrefix, emoteId);
-  if (!clickIndex) return;
+  if (!clickIndex || !GameManager::Instance().IsOnServer()) return;
   GetBoat(companions::IsWatchedPlayer(senderPlayerId), OpponentIndexOf(senderPlayerId)).PlayRemoteReaction(*clickIndex);
 }
 

@@ -41,7 +41,8 @@ Sequence RidozManager::StartUp() {
 void RidozManager::Listen() {
   WhileAlive(net::NetworkManager::Instance().match.OnOpponentEmote,
              [this](const net::Text& id, const std::string& sender) {
-               if (id && !_relay.TryHandleRidozAnimation(*id, sender)) _emotes.Receive(*id, sender);
+               if (!id || !GameManager::Instance().IsOnServer()) return;  // the last opponent may still be waving
+               if (!_relay.TryHandleRidozAnimation(*id, sender)) _emotes.Receive(*id, sender);
              });
   GameManager& game = GameManager::Instance();
   WhileAlive(game.OnTurnResolved, [this] { _cast.versus.FadeEliminated(); });

@@ -37,10 +37,9 @@ void AccountPages::Wire() {
 Task<> AccountPages::BeginConnectionFlow() {
   if (!Auth::LastEmail().empty()) SetText(view().loginEmail, Auth::LastEmail());
   pages().ShowLoading(Loc::T("auth.auto_login"));
-  if (co_await Auth::TryAutoLoginAsync()) co_return flow().panel.OnAuthenticated.Raise();
+  // A session that nobody could renew is held still: the server lets its player in once it can be reached.
+  if (co_await Auth::TryAutoLoginAsync() || Auth::IsAuthenticated()) co_return flow().panel.OnAuthenticated.Raise();
   pages().ShowFirst(Auth::DeviceKnowsAnAccount() ? Page::Login : Page::Welcome);
-  bool isSessionStale = Auth::IsAuthenticated();
-  if (isSessionStale) form().SetError(OutageText());
 }
 
 Task<> AccountPages::DoLogin() {
