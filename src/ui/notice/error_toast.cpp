@@ -15,6 +15,12 @@ void ErrorToast::ShowMessage(std::string_view title, std::string_view message, b
   if (_instance) _instance->Show(message, title, errorSound);
 }
 
+void ErrorToast::Hide() {
+  if (!_instance) return;
+  _instance->_showing.Stop();
+  SetAlpha(_instance->canvasGroup, 0);
+}
+
 void ErrorToast::CreateOverlay() {
   auto overlay = engine::Load<engine::Template>(ResourcePath);
   if (!overlay) return base::LogWarning("The toast \"ErrorToast\" is missing: its message is dropped.");

@@ -32,6 +32,7 @@ class ErrorToast : public engine::Component {
 
   static void ShowMessage(std::string_view message) { ShowMessage({}, message); }
   static void ShowMessage(std::string_view title, std::string_view message, bool errorSound = true);
+  static void Hide();  // what no longer holds
   static ErrorToast* Instance() { return _instance.Get(); }
 
   void Show(std::string_view message, std::string_view title = {}, bool errorSound = true);

@@ -9,6 +9,7 @@
 #include "match/orchestration/progress/puzzle_progress.h"
 #include "match/orchestration/puzzles/sprint_post.h"
 #include "net/connection/connection.h"
+#include "ui/notice/error_toast.h"
 
 using namespace features;
 
@@ -103,6 +104,21 @@ TEST_CASE("a sprint that ends with the connection stands on the leaderboard as s
   game.RunUntil([&] { return game.Shows("TOI · 1er"); }, 30);
   CHECK(game.Shows("NOUVEAU RECORD"));
   CHECK_FALSE(base::StoredSettings().Has(match::SprintPost::StoredKey));
+}
+
+TEST_CASE("a sprint that was waiting for its next puzzle gets it as soon as the connection is back, and says no more") {
+  AtSprint game;
+  game.hub().OpenSprintLeaderboard();
+  game.Do("wait 0.3; click goButton");
+  game.WaitForBoard();
+  game.standIn.Command("fault Ann sprintPuzzle Swallow");
+  game.Solve();
+  game.RunUntil([&] { return game.Sprint().SprintScore() == 1; });
+  game.standIn.AddPlayer("Ann");  // on another device
+  game.Do("wait 4; click playHereButton");
+  game.RunUntil([&] { return game.Sprint().SprintAttempts().size() == 2; }, 2);
+  CHECK(game.Shows("Le prochain puzzle arrive"));
+  CHECK(ui::ErrorToast::Instance()->canvasGroup->alpha == 0);
 }
 
 TEST_CASE("who plans on as a sprint's time runs out sees the result, and begins no other") {

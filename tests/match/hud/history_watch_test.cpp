@@ -84,6 +84,11 @@ bool IsForeign(const std::string& words) {
          });
 }
 
+TurnHistoryEntry AsFirstPlayerSees(const RandomPlan& plan) {
+  return {plan.state.TurnNumber + 1, GameStateFilter::FilterForObserver(plan.state, "player1"),
+          plan.Play().FilterForPlayer("player1", &plan.state)};
+}
+
 struct InGerman {
   ui::GameLanguage before = ui::LocalizationManager::Language();
   InGerman() { ui::LocalizationManager::SetLanguage(ui::GameLanguage::German); }
@@ -97,9 +102,7 @@ TEST_CASE("the history tells each death, cast and displacement of a turn once, w
   std::optional<InGerman> german;
   ForEachRandomTurn(1000, [&](const RandomPlan& plan) {
     if (!german) german.emplace();
-    // As the first player sees it.
-    TurnHistoryEntry turn{plan.state.TurnNumber + 1, GameStateFilter::FilterForObserver(plan.state, "player1"),
-                          plan.Play().FilterForPlayer("player1", &plan.state)};
+    TurnHistoryEntry turn = AsFirstPlayerSees(plan);
     Told told(turn);
     auto compare = [&](const std::string& what, Tally happened, Tally& lines) {
       for (const auto& [pawnId, times] : happened) {
@@ -117,10 +120,10 @@ TEST_CASE("the history tells each death, cast and displacement of a turn once, w
   });
 }
 
-TEST_CASE("the history knows who stands where in the middle of a turn") {
+TEST_CASE("the history knows who stands where in the middle of a turn, and who can't be seen") {
   Findings findings;
   ForEachRandomTurn(1000, [&](const RandomPlan& plan) {
-    TurnHistoryEntry turn{plan.state.TurnNumber + 1, plan.state, plan.Play()};
+    TurnHistoryEntry turn = AsFirstPlayerSees(plan);
     GameState told = TurnHistoryManager::ComputeStateBeforeEvent(turn, static_cast<int>(turn.Result.Events.size()));
     for (const Pawn& pawn : turn.Result.NewState.Pawns) {
       const Pawn* shown = told.FindPawn(pawn.Id);

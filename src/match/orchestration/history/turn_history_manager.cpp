@@ -13,7 +13,12 @@ namespace {
 
 bool LiveResolutionOwnsBoard() { return GameManager::Instance().IsResolving; }
 
+// Whom the viewer can't see stands nowhere until he shows himself.
 void Place(GameState& state, Name pawnId, Position tile) {
+  if (Pawn* pawn = state.FindPawn(pawnId); pawn && !pawn->Position.IsNone()) pawn->Position = tile;
+}
+
+void Show(GameState& state, Name pawnId, Position tile) {
   if (Pawn* pawn = state.FindPawn(pawnId)) pawn->Position = tile;
 }
 
@@ -32,12 +37,23 @@ void Appear(GameState& state, Name pawnId, Position tile, const GameState& resol
   playback::ApplyEvolveLevel(*pawn, after->Level, &resolved);
 }
 
+// Champions vanish by a spell, and show themselves again.
+void ApplySight(GameState& state, const core::TurnEvent& event, const GameState& resolved) {
+  if (auto* cast = event.As<core::SpellCastEvent>())
+    if (const Pawn* after = resolved.FindPawn(cast->CasterId); after && after->Position.IsNone())
+      Show(state, cast->CasterId, Position::None);
+  if (auto* reveal = event.As<core::RevealEvent>()) Show(state, reveal->PawnId, reveal->Position);
+  auto* expired = event.As<core::StatusEffectExpiredEvent>();
+  if (expired && expired->EffectType == core::StatusEffectType::Invisibility)
+    Show(state, expired->TargetPawnId, expired->Position);
+}
+
 void ApplyEventToState(GameState& state, const core::TurnEvent& event, const GameState& resolved) {
+  ApplySight(state, event, resolved);
   if (auto* move = event.As<core::MoveEvent>()) Place(state, move->PawnId, move->To);
   if (auto* push = event.As<core::DisplacementEvent>()) Place(state, push->TargetPawnId, push->To);
   if (auto* cast = event.As<core::SpellCastEvent>(); cast && cast->DashFromPosition)
-    if (Pawn* pawn = state.FindPawn(cast->CasterId); pawn && !pawn->Position.IsNone())  // else it stays hidden
-      pawn->Position = cast->CasterPosition;
+    Place(state, cast->CasterId, cast->CasterPosition);
   if (auto* charge = event.As<core::SummonMoveEvent>()) Place(state, charge->SummonPawnId, charge->To);
   if (auto* summon = event.As<core::SummonEvent>())
     Appear(state, summon->SummonPawnId, summon->SpawnPosition, resolved);

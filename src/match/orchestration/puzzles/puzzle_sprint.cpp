@@ -168,6 +168,7 @@ void PuzzleSprint::BeginSprintPuzzle(const PuzzleSO& puzzle, const std::string& 
                                      const std::string& author) {
   _puzzle = &puzzle;
   _isSolved = false;
+  if (base::Uptime() - std::exchange(_toldAt, NotAsked) < AskAgainSeconds) ui::ErrorToast::Hide();
   _puzzleBeganAt = SprintElapsedSeconds();
   _attempts.push_back(
       {.PuzzleId = puzzleId,
