@@ -92,7 +92,7 @@ void HoverFeedback::HoverPawn(const Pawn* pawn) {
 
 void HoverFeedback::LightBombMarks(Position tile) {
   GameManager& game = GameManager::Instance();
-  if (!game.board) return;
+  if (!game.board || !game.CurrentState()) return;
   auto hasMarks = [&](Name pawnId) {
     const Pawn* pawn = pawnId ? State().FindLivingPawn(pawnId) : nullptr;
     return pawn && pawn->PlayerId == game.localPlayerId &&
@@ -152,6 +152,7 @@ void HoverFeedback::Clear() {
   _seeThrough.Clear();
   _input.hoveredTile.reset();
   if (std::exchange(_input.hoveredPawnId, {})) _input.OnPawnUnhovered.Raise();
+  LightBombMarks(Position::None);
 }
 
 // A finger that goes on to a button still means the figure that it touched, a mouse no longer does.

@@ -141,6 +141,8 @@ TEST_CASE("a bomb mark shows whose it is") {
   CHECK(marks.HasLocalBombMarkAt({1, 1}));
   table.isSpectator = true;
   CHECK_FALSE(marks.HasLocalBombMarkAt({1, 1}));
+  table.viewer = "player2";  // whose recorded match it is
+  CHECK(Playing(marks.ShowBombMark("player2_tioo_0", tile, 0)) == "blue");
 }
 
 TEST_CASE("some countdowns walk through their stages within two turns") {

@@ -58,6 +58,13 @@ TEST_CASE("each loss of a shield shows, and the last one breaks it") {
   CHECK(badges.Shown() == "Etat-1 +1");
   badges.Run(0.5f);
   CHECK(badges.Shown() == "");
+
+  badges.state.RequirePawn(badges.pawn).Shield = 1;
+  badges.Have({{Stun, 0, 2}});
+  effects.DecrementPawnShield(badges.pawn);
+  effects.PlayEffectExpireAnimation(badges.pawn, Stun);  // at the same time
+  badges.Run(0.5f);
+  CHECK(badges.Shown() == "");
 }
 
 TEST_CASE("duel bonuses pile up, other effects replace their like") {

@@ -104,14 +104,14 @@ bool BombMarks::HasLocalBombMarkAt(Position tile) const {
 
 // --- colours ----------------------------------------------------------------------------------------------------
 
-// Allies count as the other side. Who only watches sees the first seat's marks as their own.
+// Allies count as the other side. Who only watches sits on one side, too.
 bool BombMarks::IsOnViewersSide(Name ownerPawnId) const {
   Name owner = core::OwnerOf(ownerPawnId);
   if (BombMarkPerspectivePlayerId) return owner == BombMarkPerspectivePlayerId;
   const MatchInfo& match = _sides.match();
   const GameState* state = match.CurrentState();
   if (!state) return true;
-  if (!match.IsLiveSpectator() && state->GetPlayer(match.LocalPlayerId())) return owner == match.LocalPlayerId();
+  if (state->GetPlayer(match.LocalPlayerId())) return owner == match.LocalPlayerId();
   const core::Player* player = state->GetPlayer(owner);
   return !player || player->SlotIndex == 0;
 }

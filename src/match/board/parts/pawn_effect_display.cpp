@@ -228,20 +228,22 @@ void PawnEffectDisplay::Restore() {
 void PawnEffectDisplay::RefreshWithExpire(const Pawn& after, StatusEffectType expired) {
   Object* slot = SlotOf(expired);
   if (!slot) return Refresh(&after);
-  _expiry.Restart(*this, Leave(*slot, {1.3f, 0.12f, 0.2f}, after));
+  _after = after;
+  _expiry.Restart(*this, Leave(*slot, {1.3f, 0.12f, 0.2f}));
 }
 
 void PawnEffectDisplay::AnimateShieldBreak(const Pawn& after) {
   Object* slot = SlotOf(StatusEffectType::Shield);
   if (!slot) return Refresh(&after);
-  _shieldAnimation.Restart(*this, Leave(*slot, {1.5f, 0.1f, 0.3f}, after));
+  _after = after;
+  _shieldAnimation.Restart(*this, Leave(*slot, {1.5f, 0.1f, 0.3f}));
 }
 
 void PawnEffectDisplay::AnimateShieldPulse() {
   if (Object* slot = SlotOf(StatusEffectType::Shield)) _shieldAnimation.Restart(*this, Pulse(*slot));
 }
 
-Sequence PawnEffectDisplay::Leave(Ref<Object> slot, Leaving how, Pawn after) {
+Sequence PawnEffectDisplay::Leave(Ref<Object> slot, Leaving how) {
   Remember(*slot);
   const AtRest rest = *std::ranges::find(_atRest, slot, &AtRest::slot);
   auto scaleTo = [&](float factor) {
@@ -252,7 +254,7 @@ Sequence PawnEffectDisplay::Leave(Ref<Object> slot, Leaving how, Pawn after) {
     scaleTo(how.swollen + (how.shrunk - how.swollen) * t);
     for (auto [graphic, color] : rest.colors) engine::SetAlpha(graphic, color.a * (1 - t));
   });
-  Refresh(&after);
+  Refresh(&_after);
 }
 
 Sequence PawnEffectDisplay::Pulse(Ref<Object> slot) {

@@ -60,7 +60,7 @@ class PawnEffectDisplay : public Component {
   Object* SlotOf(StatusEffectType type) const;  // none where its icon isn't shown
   void Restore();
   void Remember(Object& slot);
-  Sequence Leave(Ref<Object> slot, Leaving how, Pawn after);
+  Sequence Leave(Ref<Object> slot, Leaving how);
   Sequence Pulse(Ref<Object> slot);
   Sequence Duck(float seconds);
   void ApplyOrder();
@@ -84,6 +84,7 @@ class PawnEffectDisplay : public Component {
   };
   std::vector<AtRest> _atRest;
   engine::SequenceHandle _shieldAnimation, _expiry;
+  Pawn _after;  // as the latest of them leaves it
 
   int _pawnOrder = 2850, _order = 3000, _ducks = 0;
 };
