@@ -198,6 +198,20 @@ TEST_CASE("a connection that breaks in a match comes back by itself") {
   CHECK(ann.Match().IsResumedGame);
 }
 
+TEST_CASE("who takes his turn back as the line breaks goes on planning") {
+  PlayerInMatch ann;
+  OtherPlayer& bob = ann.StartDuel();
+  ann.Submit();
+  ann.standIn.Command("fault Ann unready Unread");
+  ann.Run(1);
+  ann.Submit();
+  ann.RunUntil([&] { return ann.Match().IsResumedGame; });
+  bob.Submit();
+  ann.Run(3);
+  CHECK(ann.State().TurnNumber == 0);
+  CHECK(ann.IsPlanning());
+}
+
 TEST_CASE("where both kings fall, the end screen and the report tell who has won and why") {
   PlayerInMatch ann;
   OtherPlayer& bob = ann.StartDuel();
