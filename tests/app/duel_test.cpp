@@ -340,6 +340,20 @@ TEST_CASE("others are watched live, or cast two turns late") {
   CHECK(ann.network().CurrentGameId().empty());
 }
 
+TEST_CASE("who comes to watch as the match ends sees its end") {
+  PlayerInMatch ann;
+  OtherPlayer &bob = ann.standIn.AddPlayer("Bob"), &cleo = ann.standIn.AddPlayer("Cleo");
+  bob.network.match.JoinGame();
+  cleo.network.match.JoinGame();
+  ann.standIn.Command("stands open");
+  ann.standIn.Settle();
+  ann.network().spectating.SpectateGame(cleo.UserId());
+  ann.standIn.Settle();
+  cleo.network.match.ForfeitGame();
+  ann.WaitForEndScreen();
+  CHECK(ann.winners == std::vector<Name>{bob.UserId()});
+}
+
 TEST_CASE("an action that the server has not answered yet is submitted with the others") {
   PlayerInMatch ann;
   OtherPlayer& bob = ann.StartDuel();

@@ -286,8 +286,8 @@ void OnlineMatch::OnOnlineTurnResult(const core::TurnResult& result) {
 }
 
 void OnlineMatch::OnOnlineGameEnd(Name winnerId, Name forfeiterId) {
-  if (HasPending()) _earlyEnd = {winnerId, forfeiterId};  // nobody would see it in the menu
-  else _parts.ending.OnOnlineGameEnd(winnerId, forfeiterId);
+  if (!HasPending()) return _parts.ending.OnOnlineGameEnd(winnerId, forfeiterId);
+  if (!_earlyEnd) _earlyEnd = {winnerId, forfeiterId};  // nobody would see it in the menu
 }
 
 // --- after the draft --------------------------------------------------------------------------------------------
