@@ -198,6 +198,20 @@ TEST_CASE("a connection that breaks in a match comes back by itself") {
   CHECK(ann.Match().IsResumedGame);
 }
 
+TEST_CASE("who takes his turn back as the line breaks goes on planning") {
+  PlayerInMatch ann;
+  OtherPlayer& bob = ann.StartDuel();
+  ann.Submit();
+  ann.standIn.Command("fault Ann unready Unread");
+  ann.Run(1);
+  ann.Submit();
+  ann.RunUntil([&] { return ann.Match().IsResumedGame; });
+  bob.Submit();
+  ann.Run(3);
+  CHECK(ann.State().TurnNumber == 0);
+  CHECK(ann.IsPlanning());
+}
+
 TEST_CASE("where both kings fall, the end screen and the report tell who has won and why") {
   PlayerInMatch ann;
   OtherPlayer& bob = ann.StartDuel();
@@ -324,6 +338,20 @@ TEST_CASE("others are watched live, or cast two turns late") {
   CHECK(ann.winners == std::vector<Name>{bob.UserId()});
   CHECK(ann.State().TurnNumber == 4);
   CHECK(ann.network().CurrentGameId().empty());
+}
+
+TEST_CASE("who comes to watch as the match ends sees its end") {
+  PlayerInMatch ann;
+  OtherPlayer &bob = ann.standIn.AddPlayer("Bob"), &cleo = ann.standIn.AddPlayer("Cleo");
+  bob.network.match.JoinGame();
+  cleo.network.match.JoinGame();
+  ann.standIn.Command("stands open");
+  ann.standIn.Settle();
+  ann.network().spectating.SpectateGame(cleo.UserId());
+  ann.standIn.Settle();
+  cleo.network.match.ForfeitGame();
+  ann.WaitForEndScreen();
+  CHECK(ann.winners == std::vector<Name>{bob.UserId()});
 }
 
 TEST_CASE("an action that the server has not answered yet is submitted with the others") {

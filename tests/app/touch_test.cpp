@@ -129,6 +129,27 @@ TEST_CASE_FIXTURE(AtPhone, "a long press, a pan and a pinch are no clicks") {
   CHECK_FALSE(input->selectedPawnId);
 }
 
+TEST_CASE_FIXTURE(AtPhone, "the view doesn't jump when one of three fingers leaves") {
+  Vec2 at = PixelOf(shark.Position);
+  for (int finger : {0, 1, 2}) Finger(DeviceEvent::Down, at + Vec2{300.0f * finger, 0}, finger);
+  Run(1);
+  Vec2 seen = PixelOf(shark.Position);
+  Finger(DeviceEvent::Up, at);
+  Run(0.5);
+  CHECK((PixelOf(shark.Position) - seen).Length() < 2);
+}
+
+TEST_CASE_FIXTURE(AtPhone, "who ends his turn while he aims can move the view as it is played") {
+  Select(shark);
+  input->spells().SelectSpell(0);
+  Run(0.2);
+  input->SubmitTurn();
+  RunUntil([&] { return game->IsResolving; });
+  Vec2 seen = PixelOf(shark.Position);
+  Do("drag " + PlaceOf({shark.Position.X, shark.Position.Y + 2}) + " " + PlaceOf(shark.Position) + "; wait 0.5");
+  CHECK((PixelOf(shark.Position) - seen).Length() > 10);
+}
+
 TEST_CASE_FIXTURE(AtPhone, "the goal of the first match makes way for every sheet") {
   game->DisableAI = false;
   Run(0.5);

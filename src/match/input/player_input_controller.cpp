@@ -125,6 +125,7 @@ void PlayerInputController::ResetForTeamSwap() {
 
 void PlayerInputController::Frame() {
   if (!HasMatch()) return;
+  if (gestureDetector) gestureDetector->SingleFingerPanEnabled = !IsAiming();
   bool wasReplaying = std::exchange(_isReplaying, GameManager::Instance().isReplayingHistory);
   if (_isReplaying) return;
   if (wasReplaying) RestoreActionPreviews();
@@ -135,8 +136,7 @@ void PlayerInputController::Frame() {
   if (InputHelper::SecondaryPressed() || (HasSomethingToCancel() && ui::EscapeRouter::TakePress()))
     return HandleCancel();
 
-  bool isAiming = CurrentState == InputState::SpellTargeting && SelectedSpell();
-  if (gestureDetector) gestureDetector->SingleFingerPanEnabled = !isAiming;
+  bool isAiming = IsAiming();
   if (gestureDetector && gestureDetector->IsGesturing) return _parts->pointer.ForgetPress();
   if (InputHelper::IsPointerOverUI()) return _parts->hover.Leave();
 
@@ -179,13 +179,15 @@ void PlayerInputController::Watch() {
   if (InputHelper::SecondaryPressed() || (SelectedPawn() && ui::EscapeRouter::TakePress()))
     return DeselectCurrentPawn();
   bool isBusy = gestureDetector && gestureDetector->IsGesturing;
-  if (!InputHelper::PrimaryPressed() || isBusy || InputHelper::IsPointerOverUI() || IsCovered()) return;
+  if (!HasClicked() || isBusy || InputHelper::IsPointerOverUI() || IsCovered()) return;
   const Pawn* pawn = _parts->pointer.Under().pawn;
   if (pawn && !pawn->IsSummon) _parts->selection.Select(*pawn);
   else DeselectCurrentPawn();
 }
 
 // --- clicks -----------------------------------------------------------------------------------------------------
+
+bool PlayerInputController::IsAiming() const { return CurrentState == InputState::SpellTargeting && SelectedSpell(); }
 
 bool PlayerInputController::HasClicked() const {
   return (gestureDetector && gestureDetector->WasTapThisFrame) ||

@@ -74,6 +74,7 @@ class PlayerInputController : public PlanningInput {
   void Watch();  // a match of others
   void LookAround();
   void LookAtPointer(bool isAiming);
+  bool IsAiming() const;
   bool HasClicked() const;
   bool HasLetGo() const;
   bool IsCovered() const;

@@ -1,5 +1,7 @@
 #include "match/board/ground/touch_gesture_detector.h"
 
+#include <algorithm>
+
 #include "engine/graphics/screen.h"
 #include "engine/objects/world.h"
 #include "engine/ui/pointers.h"
@@ -18,6 +20,11 @@ void TouchGestureDetector::Frame() {
   bool wasGesture = false;
   Vec2 first, second;
   int touches = InputHelper::TouchCount();
+  auto hasChanged = [](const engine::Touch& touch) { return touch.press.wentDown || touch.press.wentUp; };
+  if (std::ranges::any_of(engine::Input().Touches(), hasChanged)) {  // the view doesn't jump to another finger
+    if (touches >= 2) _pair.areDown = false;
+    else if (InputHelper::GetTouchPosition(0, first)) _finger.start = _finger.last = first;
+  }
   if (touches >= 2) {
     _finger.isDown = _finger.isDragging = false;
     InputHelper::GetTouchPosition(0, first);

@@ -186,7 +186,8 @@ const Pawn* PawnHover::ResolveEnemyMovementPreviewTarget(const GameManager& game
   const GameHUD& hud = *Hud();
   const PlayerInputController& input = *hud.inputController;
   bool isAiming = input.CurrentState == InputState::SpellTargeting && input.SelectedSpell();
-  if (game.isReplayingHistory || game.TurnSubmitted || isAiming || !game.localPlayerId) return nullptr;
+  bool isPlayed = game.IsResolving || game.isReplayingHistory;
+  if (isPlayed || game.TurnSubmitted || isAiming || !game.localPlayerId) return nullptr;
   if (!InputHelper::IsPointerOverUI()) {
     const Pawn* pawn = input.HoveredPawn();
     return pawn && pawn->IsAlive && pawn->PlayerId != game.localPlayerId ? pawn : nullptr;

@@ -231,11 +231,12 @@ void OnlineMatch::Resume(const std::string& gameId, const State& state, ResumeSn
   _match.IsResumedGame = true;
 }
 
-// What was planned and confirmed while the server was silent is still meant.
+// What was planned, confirmed and taken back while the server was silent is still meant.
 void OnlineMatch::TellUnheard(ResumeSnapshot& snapshot) const {
   auto* planner = dynamic_cast<RemoteActionServer*>(_match.actionServer.get());
-  if (!planner || snapshot.MyReady || !(planner->HasUnconfirmed() || _match.TurnSubmitted)) return;
+  if (!planner || (snapshot.MyReady == _match.TurnSubmitted && !planner->HasUnconfirmed())) return;
   net::MatchChannel& server = net::NetworkManager::Instance().match;
+  if (snapshot.MyReady) server.Unready();  // it takes no other plan before
   snapshot.MyActions = ForServer(*planner->GetPendingActions(), _match);
   server.SubmitActions(*snapshot.MyActions);
   if ((snapshot.MyReady = _match.TurnSubmitted)) server.Ready();
@@ -285,8 +286,8 @@ void OnlineMatch::OnOnlineTurnResult(const core::TurnResult& result) {
 }
 
 void OnlineMatch::OnOnlineGameEnd(Name winnerId, Name forfeiterId) {
-  if (HasPending()) _earlyEnd = {winnerId, forfeiterId};  // nobody would see it in the menu
-  else _parts.ending.OnOnlineGameEnd(winnerId, forfeiterId);
+  if (!HasPending()) return _parts.ending.OnOnlineGameEnd(winnerId, forfeiterId);
+  if (!_earlyEnd) _earlyEnd = {winnerId, forfeiterId};  // nobody would see it in the menu
 }
 
 // --- after the draft --------------------------------------------------------------------------------------------

@@ -69,7 +69,9 @@ void OnlineMatch::ListenTo(net::NetworkManager& network) {
   game.WhileAlive(
       network.spectating.OnSpectateEnded,
       [this, nameOf](const net::Text& reason, const net::Text& winnerId) {
-        _parts.spectating.OnOnlineSpectateEnded(reason.value_or(""), nameOf(winnerId));
+        bool awaitsBoard = HasPending() && _match.isLiveSpectator && !_match.IsReplay;
+        if (awaitsBoard && reason == "gameEnded") OnOnlineGameEnd(nameOf(winnerId), {});
+        else _parts.spectating.OnOnlineSpectateEnded(reason.value_or(""), nameOf(winnerId));
       },
       "spectateEnded");
 

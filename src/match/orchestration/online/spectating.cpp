@@ -4,6 +4,8 @@
 
 #include "base/log.h"
 #include "base/text.h"
+#include "engine/objects/world.h"
+#include "match/board/planning_input.h"
 #include "match/orchestration/ending/match_end.h"
 #include "match/orchestration/online/match_clock.h"
 #include "match/orchestration/turns/resolution_speed.h"
@@ -90,7 +92,9 @@ void Spectating::AdoptCastBacklog() {
 
 // The last turns of a match keep the distance that those before them had.
 bool Spectating::IsNextTurnDue() const {
-  if (_match.IsResolving) return false;
+  auto* input = _match.orchestrator.world().Find<PlanningInput>();
+  bool isOpening = input && !input->IsEnabled();  // who came in the first turn sees the players arrive
+  if (_match.IsResolving || isOpening) return false;
   if (_hasStreamEnded) return engine::Time().realTime - _queue.front().ArrivedAt >= _lastShift;
   return SpectatorBufferedTurns() > SpectatorDelayTurns;
 }
