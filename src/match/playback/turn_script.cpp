@@ -142,8 +142,8 @@ Sequence TurnScript::SpellsAfterDuels() {
 
 Sequence TurnScript::DeathsOfThoseSpells() {
   co_await PlayDeathsOfSpells(_turn.deathsOfPostDuelSpells);
-  bool isWhole = !_stage.isReplay;  // of a single spell the outcome stays in sight
-  if (isWhole && _stage.board()) _stage.board()->effects().EndShieldsOfTurn();
+  bool isOfMatch = !_stage.stateBeforeOverride;  // where a single spell is shown, its outcome stays in sight
+  if (isOfMatch && _stage.board()) _stage.board()->effects().EndShieldsOfTurn();
 }
 
 Sequence TurnScript::Revivals() {
