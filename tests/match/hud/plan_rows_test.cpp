@@ -135,6 +135,11 @@ TEST_CASE("the energy is what the plan leaves, and explains itself") {
   seat.PlayTurn();
   CHECK(seat.hud->energyDisplay->GetEnergyBreakdownForTooltip().StartEnergy == 50);
   CHECK(seat.hud->energyDisplay->GetEnergyBreakdownForTooltip().EvolveCost == 5);
+  seat.game->State()->TurnNumber += 3;  // as a replay that leaps
+  seat.game->OnTurnResolved.Raise();
+  CHECK(TooltipOver(seat, "headerEnergyZone") == "");
+  seat.PlayTurn();
+  CHECK(TooltipOver(seat, "headerEnergyZone") != "");
   seat.game->BreakOffTurn();  // as a puzzle that begins anew
   seat.game->OnTurnResolved.Raise();
   CHECK(TooltipOver(seat, "headerEnergyZone") == "");

@@ -146,7 +146,7 @@ void EnergyDisplay::BuildEnergyBreakdown(GameManager& game) {
   const core::Player* player = game.GetLocalPlayer();
   if (!_energyAtTurnStart || !player) return;
   const std::optional<core::TurnResult>& played = game.LastTurnResult;
-  if (!played || played->NewState.TurnNumber > game.CurrentState()->TurnNumber) {  // a puzzle begins anew
+  if (!played || played->NewState.TurnNumber != game.CurrentState()->TurnNumber) {  // begun anew, or leapt in a replay
     _energyAtTurnStart.reset();
     _lastEnergyBreakdown = {};
     return;
