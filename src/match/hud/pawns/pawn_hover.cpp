@@ -75,10 +75,7 @@ void PawnHover::OnPawnHover(const Pawn& pawn) {
   hud.focus.hoveredSummonOwnerId = pawn.IsSummon ? pawn.SummonOwnerPawnId.value_or(Name()) : Name();
   hud.focus.isHoveredPawnEnemy = game.localPlayerId && game.localPlayerId != pawn.PlayerId;
   hud.UpdatePawnOutline();
-  if (hud.boardRenderer) {
-    hud.boardRenderer->orbs().UpdateOrbValuesForPawn(&pawn);
-    hud.boardRenderer->orbs().SetPawnTransparentForOrb(&pawn);
-  }
+  if (hud.boardRenderer) hud.boardRenderer->orbs().UpdateOrbValuesForPawn(&pawn);
   hud.RefreshActionPreviewIcons();
   if (hud.focus.isHoveredPawnEnemy && Groups(game)) HighlightGroup(GetTDTypeKey(pawn), game);
 }
@@ -91,9 +88,7 @@ void PawnHover::OnPawnUnhover() {
     hud.UpdatePawnOutline();
     HighlightGroup({}, GameManager::Instance());
   }
-  if (!hud.boardRenderer) return;
-  hud.boardRenderer->orbs().SetPawnTransparentForOrb(nullptr);
-  hud.boardRenderer->orbs().UpdateOrbValuesForPawn(hud.inputController->SelectedPawn());
+  if (hud.boardRenderer) hud.boardRenderer->orbs().UpdateOrbValuesForPawn(hud.inputController->SelectedPawn());
 }
 
 void PawnHover::HighlightGroup(Name typeKey, const GameManager& game) {
