@@ -4,6 +4,7 @@
 #include "match/board/board_renderer.h"
 #include "match/board/contents/planned_views.h"
 #include "match/board/pawns/board_pawns.h"
+#include "match/hud/game_hud.h"
 #include "match/hud/resolution/history_entry_ui.h"
 #include "match/hud/resolution/history_row.h"
 #include "match/hud/resolution/spell_phase_order_panel.h"
@@ -156,6 +157,14 @@ TEST_CASE("a duel is shown again to its end") {
   game.Run(0.2);
   CHECK(stands());
   game.RunUntil([&] { return !stands(); }, 10);
+}
+
+TEST_CASE("on a phone the cross of the history lights nobody whose portrait lay below it") {
+  Reader game(true);
+  SUBCASE("at once") {}
+  SUBCASE("while a line is played") { game.Do("click", game.Row(0)); }
+  game.Do("click CloseHistory; wait 0.2");
+  CHECK_FALSE(GameHUD::Live()->focus.hoveredPastillePawnId);
 }
 
 TEST_CASE("on a phone one tapped line is active, until it or the board is tapped, or the list is made anew") {

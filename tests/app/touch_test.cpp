@@ -88,12 +88,14 @@ TEST_CASE_FIXTURE(AtPhone, "who stands on energy shows it only while the finger 
   game->DrawBoard();
   Run(0.5);
   auto* figure = game->board->pawns().GetPawnObject(shark.Id)->InChildren<engine::SkeletonGraphic>();
-  Finger(DeviceEvent::Down, PixelOf(shark.Position));
-  Run(0.2);
-  CHECK(figure->color.a < 0.5f);
-  Finger(DeviceEvent::Up, PixelOf(shark.Position));
-  Run(0.2);
-  CHECK(figure->color.a == 1);
+  for (int i = 0; i < 2; ++i) {
+    Finger(DeviceEvent::Down, PixelOf(shark.Position));
+    Run(0.2);
+    CHECK(figure->color.a < 0.5f);
+    Finger(DeviceEvent::Up, PixelOf(shark.Position));
+    Run(0.2);
+    CHECK(figure->color.a == 1);
+  }
 }
 
 TEST_CASE_FIXTURE(AtPhone, "a long press, a pan and a pinch are no clicks") {

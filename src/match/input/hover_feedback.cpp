@@ -61,12 +61,14 @@ void SeeThrough::LookAt(Position tile, const Pawn* pointedAt, const PlanningInpu
     SetPawnAlpha(pawn.object.Get(), pale->alpha);  // also on a new object of the pawn
   }
   std::erase_if(_pale, [](const Pale& pale) { return pale.alpha == 1; });
+  game.board->orbs().SetPawnTransparentForOrb(pointedAt);
 }
 
 void SeeThrough::Clear() {
   GameManager& game = GameManager::Instance();
   for (const Pale& pale : std::exchange(_pale, {}))
     if (game.board) SetPawnAlpha(game.board->pawns().GetPawnObject(pale.pawnId), 1);
+  if (game.board) game.board->orbs().SetPawnTransparentForOrb(nullptr);
 }
 
 // --- what is pointed at -----------------------------------------------------------------------------------------
@@ -164,7 +166,6 @@ void HoverFeedback::Leave() {
 
 void HoverFeedback::LookAway() {
   _seeThrough.LookAt(Position::None, nullptr, _input);
-  if (BoardRenderer* board = GameManager::Instance().board.Get()) board->orbs().SetPawnTransparentForOrb(nullptr);
   if (!content::DevicePlatform::IsMobile()) ClearTooltip();
 }
 

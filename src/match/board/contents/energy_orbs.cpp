@@ -95,14 +95,11 @@ void EnergyOrbs::UpdateOrbValuesForPawn(const Pawn* pawn) {
 }
 
 void EnergyOrbs::SetPawnTransparentForOrb(const Pawn* pawn) {
-  Name pawnId = pawn ? pawn->Id : Name();
-  if (pawnId == _transparentPawnId) return;
-  SetPawnAlpha(_pawns.GetPawnObject(_transparentPawnId), 1);
-  _transparentPawnId = {};
-  const BoardPawn* shown = _pawns.Find(pawnId);
-  if (!shown || shown->plannedTile || std::ranges::find(_orbs, pawn->Position, &Orb::tile) == _orbs.end()) return;
-  SetPawnAlpha(shown->object.Get(), hidingPawnAlpha);
-  _transparentPawnId = pawnId;
+  const BoardPawn* shown = pawn ? _pawns.Find(pawn->Id) : nullptr;
+  bool hidesOrb = shown && !shown->plannedTile && std::ranges::find(_orbs, pawn->Position, &Orb::tile) != _orbs.end();
+  Name pawnId = hidesOrb ? pawn->Id : Name();
+  if (pawnId != _transparentPawnId) SetPawnAlpha(_pawns.GetPawnObject(std::exchange(_transparentPawnId, pawnId)), 1);
+  if (hidesOrb) SetPawnAlpha(shown->object.Get(), hidingPawnAlpha);  // also a new object of the pawn
 }
 
 }  // namespace match

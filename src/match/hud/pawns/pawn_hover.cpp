@@ -75,10 +75,7 @@ void PawnHover::OnPawnHover(const Pawn& pawn) {
   hud.focus.hoveredSummonOwnerId = pawn.IsSummon ? pawn.SummonOwnerPawnId.value_or(Name()) : Name();
   hud.focus.isHoveredPawnEnemy = game.localPlayerId && game.localPlayerId != pawn.PlayerId;
   hud.UpdatePawnOutline();
-  if (hud.boardRenderer) {
-    hud.boardRenderer->orbs().UpdateOrbValuesForPawn(&pawn);
-    hud.boardRenderer->orbs().SetPawnTransparentForOrb(&pawn);
-  }
+  if (hud.boardRenderer) hud.boardRenderer->orbs().UpdateOrbValuesForPawn(&pawn);
   hud.RefreshActionPreviewIcons();
   if (hud.focus.isHoveredPawnEnemy && Groups(game)) HighlightGroup(GetTDTypeKey(pawn), game);
 }
@@ -91,9 +88,7 @@ void PawnHover::OnPawnUnhover() {
     hud.UpdatePawnOutline();
     HighlightGroup({}, GameManager::Instance());
   }
-  if (!hud.boardRenderer) return;
-  hud.boardRenderer->orbs().SetPawnTransparentForOrb(nullptr);
-  hud.boardRenderer->orbs().UpdateOrbValuesForPawn(hud.inputController->SelectedPawn());
+  if (hud.boardRenderer) hud.boardRenderer->orbs().UpdateOrbValuesForPawn(hud.inputController->SelectedPawn());
 }
 
 void PawnHover::HighlightGroup(Name typeKey, const GameManager& game) {
@@ -112,21 +107,22 @@ const EnemyGroups* PawnHover::Groups(const GameManager& game) const {
 
 void PawnHover::UpdatePastilleHover(const GameManager& game) {
   GameHUD& hud = *Hud();
-  if (game.isReplayingHistory || !hud.pawnColumns || !hud.inputController) return;
+  if (game.isReplayingHistory || !hud.pawnColumns || !hud.inputController) return void(_pressedPawnId = {});
   _tooltips.ForgetDismissed();
   if (!InputHelper::HasPointer() && !InputHelper::PrimaryReleased()) return;
 
   Vec2 pointer = InputHelper::PointerPosition();
   if (hud.pawnColumns->IsPointerOverEffect(pointer)) return;  // it is being read: nothing may move
   PawnColumns::Hit under = hud.pawnColumns->DetectPastilleHover(game, pointer);
+  if (InputHelper::PressedThisFrame()) _pressedPawnId = under.pawnId;
+  bool isPressed = under.pawnId && under.pawnId == _pressedPawnId;  // not a tooltip or window that lay over it
+  if (under.pawnId && !isPressed && !InputHelper::HasPointer()) return;
   Name forced = hud.focus.forcedPastillePawnId;
   PawnColumns::Hit hovered = forced ? PawnColumns::Hit{forced} : under;
   // The kind of an enemy that is hovered on the board is no concern of the columns.
   bool isOtherKind = hovered.pawnId && hovered.typeKey != hud.focus.hoveredTypeKey;
   if (hovered.pawnId != hud.focus.hoveredPastillePawnId || isOtherKind) HoverPastille(hovered, game);
 
-  if (InputHelper::PressedThisFrame()) _pressedPawnId = under.pawnId;
-  bool isPressed = under.pawnId && under.pawnId == _pressedPawnId;  // not a tooltip that lay over it
   if (isPressed && !under.isEnemy && PastilleClickThisFrame()) ToggleSelection(under.pawnId);
   const Pawn* enemy = hovered.typeKey ? game.CurrentState()->FindPawn(hovered.pawnId) : nullptr;
   _tooltips.Follow(hovered.pastille, enemy, pointer);
