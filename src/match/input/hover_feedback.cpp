@@ -78,7 +78,7 @@ void HoverFeedback::Look(bool marksTile) {
   _input.hoveredTile = target.tile;
   _seeThrough.LookAt(target.tile, target.pawn, _input);
   HoverPawn(target.pawn);
-  LightBombMarks(target.tile);
+  LightBombMarks();
   ShowTooltip();
   if (marksTile) MarkTile(target.tile);
   else _tile.Clear();
@@ -92,7 +92,7 @@ void HoverFeedback::HoverPawn(const Pawn* pawn) {
   if (pawn) _input.OnPawnHovered.Raise(*pawn);
 }
 
-void HoverFeedback::LightBombMarks(Position tile) {
+void HoverFeedback::LightBombMarks() {
   GameManager& game = GameManager::Instance();
   if (!game.board || !game.CurrentState()) return;
   auto hasMarks = [&](Name pawnId) {
@@ -105,7 +105,7 @@ void HoverFeedback::LightBombMarks(Position tile) {
   bool isSpellHovered = _input.selectedPawnId && BombMarkHover::SpellHoverPawnId == _input.selectedPawnId;
   marks.SetBombMarkHighlight(!State().BombMarks.empty() &&
                              (hasMarks(_input.selectedPawnId) || hasMarks(_input.hoveredPawnId) || isSpellHovered ||
-                              marks.HasLocalBombMarkAt(tile)));
+                              marks.HasLocalBombMarkAt(_input.hoveredTile.value_or(Position::None))));
 }
 
 // --- tooltips of planned actions --------------------------------------------------------------------------------
@@ -154,7 +154,7 @@ void HoverFeedback::Clear() {
   _seeThrough.Clear();
   _input.hoveredTile.reset();
   if (std::exchange(_input.hoveredPawnId, {})) _input.OnPawnUnhovered.Raise();
-  LightBombMarks(Position::None);
+  LightBombMarks();
 }
 
 // A finger that goes on to a button still means the figure that it touched, a mouse no longer does.
@@ -166,6 +166,7 @@ void HoverFeedback::Leave() {
 
 void HoverFeedback::LookAway() {
   _seeThrough.LookAt(Position::None, nullptr, _input);
+  LightBombMarks();
   if (!content::DevicePlatform::IsMobile()) ClearTooltip();
 }
 

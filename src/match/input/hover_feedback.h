@@ -44,7 +44,7 @@ class HoverFeedback {
 
  private:
   void HoverPawn(const Pawn* pawn);
-  void LightBombMarks(Position tile);
+  void LightBombMarks();
   void ShowTooltip();
   void MarkTile(Position tile);
 

@@ -1,8 +1,10 @@
 #include "core/ai/game_ai.h"
 #include "core/planning/local_action_server.h"
 #include "core/rules/path_finder.h"
+#include "engine/skeleton/skeleton_graphic.h"
 #include "engine/ui/devices.h"
 #include "match/board/board_renderer.h"
+#include "match/board/contents/bomb_marks.h"
 #include "match/board/contents/planned_views.h"
 #include "match/end/match_end_screen.h"
 #include "match/input/player.h"
@@ -183,6 +185,25 @@ TEST_CASE("a whole match is played by clicks") {
   player.RunUntil(&MatchEndScreen::IntroDone);
   player.ClickOn(MatchEndScreen::RootObject()->FindDeep("lobbyButton"));
   player.RunUntil([] { return engine::ActiveScene() == "MainMenu"; });
+}
+
+TEST_CASE("the marks of one's bombs light up for who is chosen by his portrait, also after a finger has gone") {
+  PlayerAtMouse player;
+  engine::Input().hasMouse = false;
+  base::Name shark = player.Pawn("shark").Id;
+  player.game->State()->BombMarks = {{shark, {5, 5}}};
+  player.game->DrawBoard();
+  auto look = [&] {
+    engine::Object* mark = player.game->board->bombMarks().ShowBombMark(shark, {5, 5}, 0);
+    return mark->InChildren<engine::SkeletonGraphic>()->Animation();
+  };
+  CHECK(look() == "blue");
+  player.input->SelectPawnById(shark);
+  player.Run(0.1f);
+  CHECK(look() == "surbrillance");
+  player.input->DeselectCurrentPawn();
+  player.Run(0.1f);
+  CHECK(look() == "blue");
 }
 
 TEST_CASE("the plan shows again after a replay") {
