@@ -7,14 +7,6 @@
 #include "base/text.h"
 
 namespace account {
-namespace {
-
-bool IsRefreshTokenRejected(const AuthError& error) {
-  return error.MentionsAnyCase(
-      {"NotAuthorized", "Refresh Token has expired", "Invalid Refresh Token", "UserNotFound", "UserNotConfirmed"});
-}
-
-}  // namespace
 
 engine::Task<bool> AutoLogin::Try() {
   co_await _store.Unlock();
@@ -22,7 +14,7 @@ engine::Task<bool> AutoLogin::Try() {
   for (int attempt = 1; attempt <= AutoLoginAttempts; ++attempt) {
     Failure error = co_await _session.Refresh();
     if (!error) co_return true;
-    if (IsRefreshTokenRejected(*error)) co_return co_await GiveUpSession(*error);
+    if (_session.Held().HasEnded) co_return co_await GiveUpSession(*error);
     base::LogWarning(
         base::Format("[Auth] Auto-login: echec transitoire ({0}/{1}) : {2}", attempt, AutoLoginAttempts, error->text));
     if (attempt < AutoLoginAttempts) co_await _waits.For(engine::Delay(AutoLoginRetryDelayMs * attempt / 1000.0));

@@ -49,6 +49,7 @@ const std::string& Service::RefreshToken() { return Held().RefreshToken; }
 const std::string& Service::UserId() { return Held().UserId; }
 const std::string& Service::Email() { return Held().Email; }
 const std::string& Service::Username() { return Held().Username; }
+bool Service::HasSessionEnded() { return Held().HasEnded; }
 
 void Service::SetUsername(const std::string& name) {
   if (IsGuestSession() && !name.empty()) Current().store.Set(keys::guestName, name);

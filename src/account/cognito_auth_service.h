@@ -31,6 +31,7 @@ class CognitoAuthService {
   static void SetUsername(const std::string& name);
   static inline base::Event<> UsernameChanged;  // by that
   static bool IsAuthenticated() { return !IdToken().empty(); }  // the token may be out of date
+  static bool HasSessionEnded();  // only signing in helps
   static bool IsGuestSession() { return IsAuthenticated() && IsGuestEmail(Email()); }
 
   static bool IsLostOnExit();  // a guest whom the device can't keep

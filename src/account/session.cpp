@@ -15,6 +15,15 @@ struct Session::Tokens {
   Failure error;  // why there are none
 };
 
+namespace {
+
+bool IsRefreshTokenRejected(const AuthError& error) {
+  return error.MentionsAnyCase(
+      {"NotAuthorized", "Refresh Token has expired", "Invalid Refresh Token", "UserNotFound", "UserNotConfirmed"});
+}
+
+}  // namespace
+
 Attempt Session::SignIn(std::string email, std::string password) {
   Json parameters = Json::Object({{"USERNAME", email}, {"PASSWORD", password}});
   Tokens tokens = co_await InitiateAuth("USER_PASSWORD_AUTH", parameters);
@@ -28,9 +37,10 @@ Attempt Session::Refresh() {
   if (refreshToken.empty()) co_return signedOut;
   Json parameters = Json::Object({{"REFRESH_TOKEN", refreshToken}});
   Tokens tokens = co_await InitiateAuth("REFRESH_TOKEN_AUTH", parameters);
-  if (tokens.error) co_return tokens.error;
   // A late answer must not bring back a player who has signed out meanwhile.
   if (_held.RefreshToken != refreshToken) co_return signedOut;
+  _held.HasEnded = tokens.error && IsRefreshTokenRejected(*tokens.error);
+  if (tokens.error) co_return tokens.error;
   tokens.RefreshToken = refreshToken;
   SetTokens(tokens);
   co_return Failure();
@@ -52,6 +62,7 @@ engine::Task<Session::Tokens> Session::InitiateAuth(std::string flow, Json param
 void Session::SetTokens(const Tokens& tokens) {
   _held.IdToken = tokens.IdToken;
   _held.AccessToken = tokens.AccessToken;
+  _held.HasEnded = false;
   if (!tokens.RefreshToken.empty()) _held.RefreshToken = tokens.RefreshToken;
   ParseIdToken();
   _store.Set(keys::idToken, _held.IdToken);
@@ -75,7 +86,7 @@ Session::Stored Session::Load() {
   _held.AccessToken = _store.Get(keys::accessToken);
   _held.Username = _store.Get(keys::username);
   ParseIdToken();  // also a stale one says whose device this is: he may play on without the pool
-  return IsTokenExpired(_held.IdToken) ? Stored::Stale : Stored::Fresh;
+  return _held.HasEnded || IsTokenExpired(_held.IdToken) ? Stored::Stale : Stored::Fresh;
 }
 
 void Session::SignOut() {

@@ -15,6 +15,7 @@ class Session {
     std::string IdToken, AccessToken, RefreshToken;
     std::string UserId, Email;  // of the last identity token that was parsed
     std::string Username;
+    bool HasEnded = false;  // the pool no longer renews it, whatever the tokens say
   };
 
   Session(PoolClient& pool, CredentialStore& store) : _pool(pool), _store(store) {}

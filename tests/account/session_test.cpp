@@ -79,6 +79,18 @@ TEST_CASE_FIXTURE(Device, "a refresh that is rejected signs out at once") {
   CHECK(Went(Auth::RefreshSessionAsync()) == "No refresh token");
 }
 
+TEST_CASE_FIXTURE(Device, "a session that the pool renews no more has ended, though its token is still good") {
+  SignUpAndIn();
+  answersWith = {.status = 400, .body = R"({"__type":"TooManyRequestsException","message":"Rate exceeded"})"};
+  Auth::RefreshSessionAsync();
+  CHECK(!Auth::HasSessionEnded());
+  answersWith = {.status = 400, .body = R"({"__type":"NotAuthorizedException","message":"Revoked"})"};
+  Auth::RefreshSessionAsync();
+  CHECK(Auth::HasSessionEnded());
+  CHECK(!AutoLogin());
+  CHECK(!Auth::IsAuthenticated());
+}
+
 TEST_CASE_FIXTURE(Device, "every answer without tokens is a failure, be it without a word") {
   struct {
     web::HttpAnswer answer;

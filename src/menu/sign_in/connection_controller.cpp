@@ -194,9 +194,9 @@ engine::Sequence ConnectionController::KnockAgain() {
 
 engine::Task<> ConnectionController::Knock() {
   NetworkManager::Instance().Disconnect();
-  account::Failure error = co_await Auth::RefreshSessionAsync();
+  co_await Auth::RefreshSessionAsync();
   if (!_flow->IsInTrouble()) co_return;
-  if (error && !error->isOutage) _flow->BeginConnectionFlow();  // the session has ended; guests get a new one
+  if (Auth::HasSessionEnded()) _flow->BeginConnectionFlow();  // guests get a new one
   else NetworkManager::Instance().Connect(Auth::IdToken());
 }
 

@@ -196,6 +196,26 @@ TEST_CASE_FIXTURE(FrontDoor, "who starts while the server is away is let in when
   ReachMenu();
 }
 
+TEST_CASE_FIXTURE(FrontDoor, "a session that ended while no server could be reached leads to the sign-in") {
+  std::string address = app::StandIn::EmailOf("Ann");
+  GoToLogin();
+  SignInAs(address);
+  ReachMenu();
+  Auth::ForgotPasswordAsync(address);
+  Run(0.2);
+  Auth::ConfirmForgotPasswordAsync(address, Code(address), password);
+  Run(0.2);
+  standIn.Command("fault Ann * RefuseOpen 9");
+  Restart();
+  Reach(Page::Trouble);
+  SUBCASE("from behind the drawbridge") {}
+  SUBCASE("out of the menu") {
+    Do("click offlineButton; wait 1");
+    match::GameManager::Instance().ReturnToMainMenu();
+  }
+  Reach(Page::Login);
+}
+
 TEST_CASE_FIXTURE(FrontDoor, "a game that still runs is resumed; no word of one leads on after a moment") {
   GoToLogin();
   standIn.Command("fault Ann gameResume Swallow");

@@ -28,12 +28,13 @@ using match::GameManager, match::HandOffs, net::NetworkManager, ui::Loc;
 namespace {
 
 // Whoever played against the computer in the middle of it has no name yet, has agreed to no terms, or the server has
-// said nothing of him.
+// said nothing of him. Others only hear there that their session has ended.
 bool IsSignInUnfinished() {
   const NetworkManager& network = NetworkManager::Instance();
+  if (!network.IsConnected()) return account::CognitoAuthService::HasSessionEnded();
   const auto& profile = network.profile.Cached();
   bool isKnown = profile.IsLoaded && !account::CognitoAuthService::Username().empty();
-  return network.IsConnected() && (!isKnown || TermsWindow::IsNeeded(profile.TermsVersion));
+  return !isKnown || TermsWindow::IsNeeded(profile.TermsVersion);
 }
 
 // Who is at anything else when the server comes back isn't thrown out of it.
