@@ -5,6 +5,7 @@
 #include "match/orchestration/game_manager.h"
 #include "match/versus/intro_versus.h"
 #include "net/match/match_channel.h"
+#include "net/match/spectator_channel.h"
 
 using namespace match;
 
@@ -49,4 +50,22 @@ TEST_CASE("an online duel opens, its clock starts only then, and the players gre
   CHECK(game.world().Find<RidozManager>()->MascotOf(true)->IsPlayingEmote());
   CHECK_FALSE(game.world().Find<RidozManager>()->MascotOf(false)->IsPlayingEmote());
   CHECK(heard == "0");
+}
+
+TEST_CASE("who comes to watch in the first turn sees it played after the opening") {
+  RunningGame game({.scene = "MainMenu", .playsOpenings = true});
+  game.step = 0.1;
+  app::OtherPlayer &bob = game.standIn.AddPlayer("Bob"), &cleo = game.standIn.AddPlayer("Cleo");
+  bob.network.match.JoinGame();
+  cleo.network.match.JoinGame();
+  game.standIn.Command("stands open");
+  game.standIn.Settle();
+  game.network().spectating.SpectateGame(cleo.UserId());
+  game.standIn.Settle();
+  SUBCASE("one that ends before the board stands") {}
+  SUBCASE("one that ends during the opening") { game.RunUntil(&IntroVersus::Running); }
+  bob.Submit();
+  cleo.Submit();
+  game.RunUntil([] { return GameManager::Instance().IsResolving; });
+  CHECK_FALSE(game.world().Find<GameIntroController>()->IsPlaying());
 }

@@ -102,6 +102,7 @@ bool Spectating::IsNextTurnDue() const {
 Sequence Spectating::SpectatorTurnPump() {
   if (!_match.CurrentState()) co_return;
   Name gameId = _match.CurrentState()->GameId;
+  for (int frame = 0; frame < 3; ++frame) co_await engine::NextFrame();  // the opening of a new scene begins by then
   while (!_queue.empty() && _match.isLiveSpectator && _match.IsCurrentGame(gameId)) {
     if (!IsNextTurnDue()) {
       co_await engine::NextFrame();
