@@ -85,13 +85,12 @@ void CollectionStatHover::PointerExit(engine::PointerEvent&) {
 }
 
 void CollectionStatHover::Frame() {
-  if (_shown && content::DevicePlatform::IsMobile() && ui::InputHelper::PressedThisFrame())
-    SetActive(std::exchange(_shown, nullptr), false);
+  if (_shown && content::DevicePlatform::IsMobile() && ui::InputHelper::PressedThisFrame()) Hide();
 }
 
 void CollectionStatHover::Disabled() {
   _isDue = false;
-  SetActive(std::exchange(_shown, nullptr), false);
+  Hide();
 }
 
 void CollectionStatHover::Late() {

@@ -47,6 +47,8 @@ struct CollectionStatHover : Component, engine::HoverHandler {
   void Disabled() override;
 
  private:
+  void Hide() { SetActive(std::exchange(_shown, nullptr), false); }
+
   Ref<ui::RichTooltipView> _shown;
   bool _isDue = false;
 };

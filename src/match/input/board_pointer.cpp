@@ -105,10 +105,11 @@ BoardPointer::Target BoardPointer::Look() const {
 bool BoardPointer::CanBeMeant(const Target& behind) const {
   if (_input.SelectedSpell()) return MayChoose(behind.tile);
   const GameManager& game = GameManager::Instance();
+  OwnPlan plan(game);
+  if (game.IsLiveSpectator() || plan.IsSelectable(behind.pawn)) return true;
   const Pawn& selected = *_input.SelectedPawn();
-  bool hasMoved = OwnPlan(game).TileOf(selected) != selected.Position;  // his move shouldn't become an attack
-  bool isSelectable = game.IsLiveSpectator() || OwnPlan(game).IsSelectable(behind.pawn);
-  return isSelectable || (!hasMoved && MayChoose(behind.tile));
+  bool hasMoved = plan.TileOf(selected) != selected.Position;  // his move shouldn't become an attack
+  return !hasMoved && MayChoose(behind.tile);
 }
 
 bool BoardPointer::MayChoose(Position tile) const {

@@ -74,7 +74,7 @@ class PuzzleSprint : public PuzzleFlow::Run {
   bool _isOnline = false, _isTimerRunning = false;
   bool _isSolved = false;  // the active puzzle: the next one is on its way
   double _askedAt = 0;  // for that one
-  double _toldAt = -AskAgainSeconds;
+  double _toldAt = NotAsked;
   double _elapsed = 0, _resumedAt = 0, _puzzleBeganAt = 0;
   int _score = 0, _index = 0, _targetDifficulty = 0;
   std::string _runId;
