@@ -23,6 +23,23 @@ bool IsInMemory() {
 
 Resolution FromSdl(const SDL_DisplayMode& mode) { return {mode.w, mode.h, mode.refresh_rate}; }
 
+// As a screen changes its resolution, SDL shrinks the desktop to that if all other screens lie within. This one then
+// lies outside if it stands beside them, for which X11 ends the program and leaves the screen dark.
+bool CanShow(const Resolution& wanted, int display) {
+  SDL_DisplayMode desktop{};
+  SDL_GetDesktopDisplayMode(display, &desktop);
+  if (SDL_GetNumVideoDisplays() < 2 || wanted == FromSdl(desktop)) return true;
+  SDL_Rect place{};
+  SDL_GetDisplayBounds(display, &place);
+  bool isSafe = place.x == 0 && place.y == 0;
+  for (int other = 0; other < SDL_GetNumVideoDisplays(); ++other) {
+    if (other == display) continue;
+    SDL_GetDisplayBounds(other, &place);
+    isSafe |= place.x + place.w > desktop.w || place.y + place.h > desktop.h;
+  }
+  return isSafe && wanted.width <= desktop.w && wanted.height <= desktop.h;
+}
+
 // Of a screen, without task bars; smaller by the title bar above a window.
 SDL_Rect FreePart(int display) {
   constexpr int titleBar = 40;
@@ -220,7 +237,8 @@ void Window::SetMode(ScreenMode mode, std::optional<Resolution> resolution) {
     int display = SDL_GetWindowDisplayIndex(_window);
     SDL_DisplayMode wanted{}, closest;
     SDL_GetDesktopDisplayMode(display, &wanted);
-    if (resolution) wanted = {.w = resolution->width, .h = resolution->height, .refresh_rate = resolution->hertz};
+    if (resolution && CanShow(*resolution, display))
+      wanted = {.w = resolution->width, .h = resolution->height, .refresh_rate = resolution->hertz};
     if (SDL_GetClosestDisplayMode(display, &wanted, &closest)) SDL_SetWindowDisplayMode(_window, &closest);
   }
   if (mode == ScreenMode::Windowed) {
@@ -246,6 +264,7 @@ std::vector<Resolution> Window::Resolutions() const {
     SDL_DisplayMode mode;
     if (SDL_GetDisplayMode(display, i, &mode) == 0) all.push_back(FromSdl(mode));
   }
+  if (Mode() == ScreenMode::FullScreen) std::erase_if(all, [&](Resolution one) { return !CanShow(one, display); });
   return all;
 }
 

@@ -20,6 +20,7 @@ enum class ScreenMode { FullScreen, Borderless, Maximized, Windowed };
 struct Resolution {
   int width = 0, height = 0;
   int hertz = 0;
+  bool operator==(const Resolution&) const = default;
 };
 
 // Where a window stands that fills no screen, in points: the corner of its frame and the size of what lies in it.

@@ -117,11 +117,15 @@ TEST_CASE("nothing covers a draft, whose clock runs: windows close, and a closed
   game.standIn.Command("grant Ann chest rare");
   game.standIn.Settle();
   game.Run(0.5);
+  game.hub().OpenObservatoire();
   ui::SettingsPanel::OfScene()->Open();
   REQUIRE((features::ChestOpeningPopup::IsShowing() && game.IsActive("SettingsPanel")));
   game.Begin();
   game.Run(0.5);
   CHECK_FALSE((features::ChestOpeningPopup::IsShowing() || game.IsActive("SettingsPanel")));
+  game.Do("key Escape; wait 0.1");
+  CHECK(game.IsActive("SettingsPanel"));  // the page below stays
+  game.Do("key Escape; wait 0.1");
   game.network().draft.OnDraftForfeit.Raise({});
   game.Run(0.5);
   CHECK(features::ChestOpeningPopup::IsShowing());

@@ -6,6 +6,7 @@
 #include "menu/shell/menu_slots.h"
 #include "menu/shell/navigation/menu_onboarding_chrome.h"
 #include "menu/shell/phone/mobile_menu_chrome.h"
+#include "menu/shell/scene/menu_status.h"
 #include "menu/shell/slug.h"
 #include "ui/linters.h"
 #include "ui/loc/localized_text.h"
@@ -187,6 +188,7 @@ void MenuNavigator::SetExternalLabel(std::string_view label) {
 // --- back ---
 
 bool MenuNavigator::TryGoBack() {
+  if (MenuStatus::IsDrafting()) return false;  // its screen lies over all pages
   if (BackHandlers.Ask()) return UiSfx::Replace(&Sounds::uiBack), true;
   if (!CanGoBack()) return false;
   GoBack();
