@@ -162,7 +162,6 @@ TEST_CASE("who watches a series reads its new score as soon as the server has to
 
 TEST_CASE("where both kings fell, players read why one of them has won") {
   Seat seat;
-  seat.GoOnline();
   seat.State().TurnNumber = 9;
   auto told = [&](std::optional<core::TiebreakInfo> tiebreak) {
     seat.game->LastTurnResult = {.Tiebreak = std::move(tiebreak)};
@@ -170,9 +169,9 @@ TEST_CASE("where both kings fell, players read why one of them has won") {
   };
   CHECK(told({}) == "");
   CHECK(told({{"energy", "player2", "player1", 12, 7}}) ==
-        "Les deux rois sont tombés. Joueur 2 a plus d'énergie (12 contre 7).");
+        "Les deux rois sont tombés. Ordinateur a plus d'énergie (12 contre 7).");
   std::string byLot = told({{"seed", "player2", "player1"}});
-  CHECK(byLot == "Les deux rois sont tombés. Tout était à égalité, le sort a désigné Joueur 2.");
+  CHECK(byLot == "Les deux rois sont tombés. Tout était à égalité, le sort a désigné Ordinateur.");
   End(seat, "player2");
   CHECK(MatchEndScreen::OpenView()->extraText->text == byLot);
   seat.State().IsDraw = true;
