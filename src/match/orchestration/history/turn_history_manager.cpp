@@ -129,6 +129,10 @@ void TurnHistoryManager::ClearInScene() {
   if (auto* history = engine::World::Current().Find<TurnHistoryManager>()) history->Clear();
 }
 
+void TurnHistoryManager::CancelReplayInScene() {
+  if (auto* history = engine::World::Current().Find<TurnHistoryManager>()) history->CancelReplay();
+}
+
 GameState TurnHistoryManager::ComputeStateBeforeEvent(const TurnHistoryEntry& entry, int firstEventIndex) {
   GameState state = entry.PreState;
   for (int i = 0; i < std::min(firstEventIndex, static_cast<int>(entry.Result.Events.size())); ++i)

@@ -16,6 +16,7 @@ class TurnHistoryManager : public Component {
   void RecordTurnResult(core::TurnResult result);
   void Clear();
   static void ClearInScene();  // another match begins on the same board
+  static void CancelReplayInScene();  // the match itself has something to show
   base::Event<> OnHistoryUpdated;
 
   void StartReplay(int turnNumber, std::vector<int> eventIndices);
