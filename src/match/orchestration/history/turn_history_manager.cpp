@@ -118,6 +118,16 @@ CategorizedEntries TurnHistoryManager::GetCategorizedEntries(int turnNumber) con
   return entries;
 }
 
+std::vector<TurnHistoryEntry> TurnHistoryManager::HandOver() {
+  OnTurnResolved();
+  return std::move(_history);
+}
+
+void TurnHistoryManager::GoOnWith(std::vector<TurnHistoryEntry> turns) {
+  _history = std::move(turns);
+  OnHistoryUpdated.Raise();
+}
+
 void TurnHistoryManager::Clear() {
   CancelReplayImmediate();
   _history.clear();
