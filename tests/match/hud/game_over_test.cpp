@@ -79,8 +79,11 @@ TEST_CASE("rewards show whether they come before the end or after it, but not to
 TEST_CASE("a duel ends on the large screen where there is one, which late rewards reach too") {
   Seat seat;
   seat.GoOnline();
+  seat.input->SelectPawnById(seat.Pawn("shark").Id);
+  REQUIRE(seat.Shows("InfoPawn"));
   End(seat, "player1");
   REQUIRE(MatchEndScreen::IsOpen());
+  CHECK_FALSE(seat.Shows("InfoPawn"));
   CHECK_FALSE(seat.Shows("GameOverPanel"));
   seat.Run(3.1f);
   seat.server.network->economy.OnMatchRewards.Raise(30, 12, 1012, {{.displayName = "Un"}, {.displayName = "Deux"}});
