@@ -159,6 +159,7 @@ Object* Energy::MakeText(std::string_view name, std::string_view text, Color col
   engine::SetText(made->Get<engine::Text>(), text);
   engine::SetColor(made->Get<engine::Text>(), color);
   engine::DestroyAfter(made, longest);
+  _stage.TrackForCleanup(*made);
   return made;
 }
 
