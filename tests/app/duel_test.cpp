@@ -4,6 +4,7 @@
 #include "match/board/contents/planned_views.h"
 #include "match/end/match_end_screen.h"
 #include "match/orchestration/history/replay_controller.h"
+#include "match/orchestration/history/turn_history_manager.h"
 #include "match/orchestration/online/match_clock.h"
 #include "match/orchestration/online/spectating.h"
 #include "match/orchestration/planning/own_plan.h"
@@ -191,11 +192,14 @@ TEST_CASE("who comes back too late is told how his match ended") {
 TEST_CASE("a connection that breaks in a match comes back by itself") {
   PlayerInMatch ann;
   OtherPlayer& bob = ann.StartDuel();
-  ann.standIn.Command("fault Ann turnResult Reset");
-  bob.Submit();
-  ann.Submit();
-  ann.WaitUntilPlanning(1);
+  for (int turn = 0; turn < 2; ++turn) {
+    if (turn == 1) ann.standIn.Command("fault Ann turnResult Reset");
+    bob.Submit();
+    ann.Submit();
+    ann.WaitUntilPlanning(turn + 1);
+  }
   CHECK(ann.Match().IsResumedGame);
+  CHECK(ann.world().Find<TurnHistoryManager>()->History().size() == 1);  // of the second only the server knows
 }
 
 TEST_CASE("who takes his turn back as the line breaks goes on planning") {

@@ -11,6 +11,7 @@
 #include "match/hud/resolution/turn_history_panel.h"
 #include "match/hud/widgets/hud_icon_button.h"
 #include "match/input/action_arrow_renderer.h"
+#include "match/orchestration/ending/match_end.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/history/turn_history_manager.h"
 #include "match/orchestration/planning/shown_plan.h"
@@ -116,6 +117,11 @@ TEST_CASE("a line under the pointer is played on the board until the match needs
   CHECK(showsPlan());
   CHECK_FALSE(arrows.object().Children().empty());
 
+  INFO("who clicks beside the panel doesn't wait for that");
+  game.Do("move", game.Row(0));
+  game.Do("click 900,500");
+  CHECK_FALSE(game.match().IsReplayingHistory());
+
   INFO("closing brings the match back at once");
   game.Do("move", game.Row(1));
   game.panel().Toggle();
@@ -138,6 +144,14 @@ TEST_CASE("a line under the pointer is played on the board until the match needs
   game.RunUntil([&] { return game.history().History().size() == 4; });
   CHECK(game.logged.Text().find("stopped externally") == std::string::npos);
   CHECK(game.Section("turn_4").IsActive());
+
+  INFO("the king of who gives up falls on the board as it is now");
+  game.Do("move", game.Row(0));
+  REQUIRE(game.history().IsReplaying());
+  game.match().gameMode = match::GameMode::Online;
+  game.match().ending().OnOnlineGameEnd("player1", "player2");
+  game.Run(0.1);
+  CHECK_FALSE(game.history().IsReplaying());
 }
 
 TEST_CASE("a duel is shown again to its end") {

@@ -66,7 +66,7 @@ std::string WhyItEnded(GameManager& game) {
   std::optional<core::TiebreakInfo> tiebreak;
   if (game.LastTurnResult) tiebreak = game.LastTurnResult->Tiebreak;
   if (!tiebreak && !state->IsDraw) return {};
-  return TieText(*state, tiebreak, [&](Name playerId) { return NameOfSide(game, playerId); });
+  return TieText(*state, tiebreak, [&](Name playerId) { return PlayerName(game, playerId); });
 }
 
 bool IsRatedMatch(const MatchSession& match) {

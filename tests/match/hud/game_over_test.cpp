@@ -79,8 +79,11 @@ TEST_CASE("rewards show whether they come before the end or after it, but not to
 TEST_CASE("a duel ends on the large screen where there is one, which late rewards reach too") {
   Seat seat;
   seat.GoOnline();
+  seat.input->SelectPawnById(seat.Pawn("shark").Id);
+  REQUIRE(seat.Shows("InfoPawn"));
   End(seat, "player1");
   REQUIRE(MatchEndScreen::IsOpen());
+  CHECK_FALSE(seat.Shows("InfoPawn"));
   CHECK_FALSE(seat.Shows("GameOverPanel"));
   seat.Run(3.1f);
   seat.server.network->economy.OnMatchRewards.Raise(30, 12, 1012, {{.displayName = "Un"}, {.displayName = "Deux"}});
@@ -162,7 +165,6 @@ TEST_CASE("who watches a series reads its new score as soon as the server has to
 
 TEST_CASE("where both kings fell, players read why one of them has won") {
   Seat seat;
-  seat.GoOnline();
   seat.State().TurnNumber = 9;
   auto told = [&](std::optional<core::TiebreakInfo> tiebreak) {
     seat.game->LastTurnResult = {.Tiebreak = std::move(tiebreak)};
@@ -170,9 +172,9 @@ TEST_CASE("where both kings fell, players read why one of them has won") {
   };
   CHECK(told({}) == "");
   CHECK(told({{"energy", "player2", "player1", 12, 7}}) ==
-        "Les deux rois sont tombés. Joueur 2 a plus d'énergie (12 contre 7).");
+        "Les deux rois sont tombés. Ordinateur a plus d'énergie (12 contre 7).");
   std::string byLot = told({{"seed", "player2", "player1"}});
-  CHECK(byLot == "Les deux rois sont tombés. Tout était à égalité, le sort a désigné Joueur 2.");
+  CHECK(byLot == "Les deux rois sont tombés. Tout était à égalité, le sort a désigné Ordinateur.");
   End(seat, "player2");
   CHECK(MatchEndScreen::OpenView()->extraText->text == byLot);
   seat.State().IsDraw = true;

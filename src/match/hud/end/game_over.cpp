@@ -11,6 +11,7 @@
 #include "match/orchestration/ending/match_end.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/hand_offs.h"
+#include "match/orchestration/history/turn_history_manager.h"
 #include "match/orchestration/progress/td_progress.h"
 #include "match/orchestration/solo/game_bootstrapper.h"
 #include "match/orchestration/tower_defence/tower_defence_flow.h"
@@ -124,6 +125,7 @@ Sequence GameOver::ShowGameOverAfterDelay(Name winnerId) {
 }
 
 void GameOver::ShowGameOverNow(Name winnerId) {
+  TurnHistoryManager::CancelReplayInScene();  // or the last turn couldn't be played again
   GameManager& game = GameManager::Instance();
   bool isSilent = IsShown() || game.IsLiveSpectator();
   if (game.IsLiveSpectator()) ui::SoundManager::Instance().PlayMenuMusic();  // no melody is meant for who watches

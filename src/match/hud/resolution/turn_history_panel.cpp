@@ -270,11 +270,17 @@ void TurnHistoryPanel::OnEntryHoverExit() {
   if (historyManager) historyManager->CancelReplayWithLinger();
 }
 
-// A tap beside the rows ends the one that is active on a phone.
+// A tap beside the rows ends the one that is active on a phone. Whoever then goes on with the match doesn't wait until
+// the past has left the board.
 void TurnHistoryPanel::Late() {
-  if (!_isOpen || !HistoryEntryUI::HasMobileActive() || !ui::InputHelper::PrimaryPressed()) return;
-  const Object* tapped = world().System<engine::Pointers>().Find(ui::InputHelper::PointerPosition());
-  if (!tapped || !tapped->InParents<HistoryEntryUI>()) HistoryEntryUI::DismissMobileActive();
+  if (!_isOpen) return;
+  Vec2 pointer = ui::InputHelper::PointerPosition();
+  if (HistoryEntryUI::HasMobileActive() && ui::InputHelper::PrimaryPressed()) {
+    const Object* tapped = world().System<engine::Pointers>().Find(pointer);
+    if (!tapped || !tapped->InParents<HistoryEntryUI>()) HistoryEntryUI::DismissMobileActive();
+  }
+  bool isBeside = ui::InputHelper::PrimaryReleased() && panelRoot && !ContainsPixel(*panelRoot, pointer);
+  if (isBeside && historyManager && !HistoryEntryUI::HasMobileActive()) historyManager->CancelReplay();
 }
 
 }  // namespace match

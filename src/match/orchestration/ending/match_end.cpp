@@ -5,6 +5,7 @@
 #include "base/log.h"
 #include "core/model/multiboard_state.h"
 #include "core/report/match_report_recorder.h"
+#include "match/orchestration/history/turn_history_manager.h"
 #include "match/orchestration/turns/turn_playback.h"
 #include "net/match/match_channel.h"
 #include "net/network_manager.h"
@@ -132,6 +133,7 @@ Sequence MatchEnd::PlayKingDeathResolution(Name playerId) {
   death.DeathPosition = king->Position;
   core::TurnEvents events;
   events.push_back(std::make_shared<core::DeathEvent>(death));
+  TurnHistoryManager::CancelReplayInScene();
   _match.IsResolving = true;
   _match.HidePlans();
   co_await _playback.PlayEventsGuarded(std::move(events));

@@ -118,6 +118,16 @@ CategorizedEntries TurnHistoryManager::GetCategorizedEntries(int turnNumber) con
   return entries;
 }
 
+std::vector<TurnHistoryEntry> TurnHistoryManager::HandOver() {
+  OnTurnResolved();
+  return std::move(_history);
+}
+
+void TurnHistoryManager::GoOnWith(std::vector<TurnHistoryEntry> turns) {
+  _history = std::move(turns);
+  OnHistoryUpdated.Raise();
+}
+
 void TurnHistoryManager::Clear() {
   CancelReplayImmediate();
   _history.clear();
@@ -127,6 +137,10 @@ void TurnHistoryManager::Clear() {
 
 void TurnHistoryManager::ClearInScene() {
   if (auto* history = engine::World::Current().Find<TurnHistoryManager>()) history->Clear();
+}
+
+void TurnHistoryManager::CancelReplayInScene() {
+  if (auto* history = engine::World::Current().Find<TurnHistoryManager>()) history->CancelReplay();
 }
 
 GameState TurnHistoryManager::ComputeStateBeforeEvent(const TurnHistoryEntry& entry, int firstEventIndex) {

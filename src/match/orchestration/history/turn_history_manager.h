@@ -14,8 +14,11 @@ class TurnHistoryManager : public Component {
   CategorizedEntries GetCategorizedEntries(int turnNumber) const;
   void CapturePreState(const GameState& state);
   void RecordTurnResult(core::TurnResult result);
+  std::vector<TurnHistoryEntry> HandOver();  // with the turn that is being played
+  void GoOnWith(std::vector<TurnHistoryEntry> turns);  // the same match, in a scene that was loaded anew
   void Clear();
   static void ClearInScene();  // another match begins on the same board
+  static void CancelReplayInScene();  // the match itself has something to show
   base::Event<> OnHistoryUpdated;
 
   void StartReplay(int turnNumber, std::vector<int> eventIndices);

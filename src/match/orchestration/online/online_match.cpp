@@ -10,6 +10,7 @@
 #include "match/orchestration/ending/match_end.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/hand_offs.h"
+#include "match/orchestration/history/turn_history_manager.h"
 #include "match/orchestration/online/match_clock.h"
 #include "match/orchestration/online/received_state.h"
 #include "match/orchestration/online/spectating.h"
@@ -226,6 +227,9 @@ void OnlineMatch::ResumeOnlineGame(const net::GameResume& message) {
 void OnlineMatch::Resume(const std::string& gameId, const State& state, ResumeSnapshot snapshot) {
   if (IsInDraft(*state)) return HandDraftToMenu(gameId, state, true);
   if (_match.IsCurrentGame(gameId) && _match.CurrentState()->TurnNumber == state->TurnNumber) TellUnheard(snapshot);
+  auto* history = _match.orchestrator.world().Find<TurnHistoryManager>();
+  if (history && _match.IsCurrentGame(gameId))
+    snapshot.Turns = _pendingResume ? _pendingResume->Turns : history->HandOver();  // it may break again meanwhile
   OnOnlineGameStart(gameId, state);
   _pendingResume = std::move(snapshot);
   _match.IsResumedGame = true;
@@ -252,6 +256,7 @@ void OnlineMatch::ApplyResumeSnapshot(ResumeSnapshot snapshot) {
     _match.actionServer->RestorePendingActions(std::move(mine));
   }
   _match.TurnSubmitted = snapshot.MyReady;
+  if (auto* history = _match.orchestrator.world().Find<TurnHistoryManager>()) history->GoOnWith(snapshot.Turns);
   if (state.Phase == core::GamePhase::Preparation && state.TurnNumber > 0)
     net::NetworkManager::Instance().match.SendAnimationDone(state.TurnNumber);
   base::LogInfo(base::Format("[Resume] Partie reprise : tour {0}, {1} action(s) restauree(s), pret={2}",

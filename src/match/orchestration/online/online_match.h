@@ -2,6 +2,7 @@
 // Matches on the server: how they come onto the board, and back there after a restart of the client.
 
 #include "match/orchestration/hand_offs.h"
+#include "match/orchestration/history/history_lines.h"
 #include "match/orchestration/match_session.h"
 
 namespace net {
@@ -23,6 +24,7 @@ struct ResumeSnapshot {
   std::optional<core::PlayerActions> MyActions;  // in the server's frame
   bool MyReady = false;
   std::int64_t TurnDeadlineUtc = 0;
+  std::vector<TurnHistoryEntry> Turns;  // that were shown before a break: these only the device knows
 };
 
 class OnlineMatch {

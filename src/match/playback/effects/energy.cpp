@@ -159,6 +159,7 @@ Object* Energy::MakeText(std::string_view name, std::string_view text, Color col
   engine::SetText(made->Get<engine::Text>(), text);
   engine::SetColor(made->Get<engine::Text>(), color);
   engine::DestroyAfter(made, longest);
+  _stage.TrackForCleanup(*made);
   return made;
 }
 
@@ -177,8 +178,8 @@ Sequence Energy::SpawnFloatingEnergyTextFromOrb(Vec3 place, int amount, Ref<OrbC
       MakeText("FloatingEnergyText", "+" + std::to_string(amount), orb ? orb->TextColor().WithAlpha(1) : plain, *from);
   if (!text) co_return;
   if (orb && orb->TextFont()) text->Get<engine::Text>()->font = orb->TextFont();
-  bool isLocal = playerId == _stage.match().LocalPlayerId();
-  auto* counter = isLocal ? _stage.world().Find<EnergyCounter>() : nullptr;
+  bool counts = playerId == _stage.match().LocalPlayerId() && !_stage.isReplay;  // not once more
+  auto* counter = counts ? _stage.world().Find<EnergyCounter>() : nullptr;
   if (counter) counter->RegisterPendingEnergyOrbText(*text);
 
   co_await Animate(text, _stage.settings.floatingTextFlyDuration, [=](Object& flying, float k) {
@@ -187,7 +188,7 @@ Sequence Energy::SpawnFloatingEnergyTextFromOrb(Vec3 place, int amount, Ref<OrbC
     flying.transform().SetLocalScale(base::Lerp(sizeAtStart, sizeAtEnd, way));
     engine::SetAlpha(flying.Get<engine::Text>(), 1 - ui::Ease::K(k, fadesFrom, 1 - fadesFrom));
   });
-  if (auto* arrived = isLocal ? _stage.world().Find<EnergyCounter>() : nullptr) arrived->AnimateEnergyGain(amount);
+  if (auto* arrived = counts ? _stage.world().Find<EnergyCounter>() : nullptr) arrived->AnimateEnergyGain(amount);
   engine::Destroy(text);
 }
 
