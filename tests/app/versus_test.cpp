@@ -157,6 +157,19 @@ TEST_CASE("who gives up in versus leaves, even if the server never answers") {
   ann.RunUntil([] { return engine::ActiveScene() == "MainMenu"; }, 12);
 }
 
+TEST_CASE("a line that breaks while a turn is played doesn't bring its purchases into the next one") {
+  PlayerInVersus ann;
+  ann.standIn.Command("versus Ann bot");
+  ann.WaitUntilPlanning(0);
+  ann.ClickInShop("td_walker/Plus");
+  ann.RunUntil([&] { return ann.Match().IsResolving; });  // the clock has run out
+  ann.standIn.Command("fault Ann syncTimer Unread");
+  ann.network().match.SendSyncTimer();
+  ann.WaitUntilPlanning(1);
+  ann.WaitUntilPlanning(2);
+  CHECK(ann.Boards().GetPlayerState(ann.Match().TDMultiUserId())->IncomePerTurn == 6);
+}
+
 TEST_CASE("results that come faster than they are played wait for their turn") {
   PlayerInVersus ann;
   ann.standIn.Command("versus Ann bot");

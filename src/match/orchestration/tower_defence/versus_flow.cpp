@@ -68,6 +68,7 @@ void VersusFlow::ShowJoined() {
 }
 
 void VersusFlow::TellPlanAgain() {
+  if (_match.IsResolving) return;  // it is still that of the turn which is being played
   net::MatchChannel& server = net::NetworkManager::Instance().match;
   if (const core::PlayerActions* plan = _parts.planning.PendingPlayerActions())
     server.SubmitActions(ForServer(*plan, _match));
