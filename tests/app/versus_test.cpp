@@ -65,8 +65,9 @@ struct PlayerInVersus : PlayerInMatch {
     Click(State().GetKing("player1")->Position);
     CHECK_FALSE(Controller().SelectedPawn());
     Submit();
+    RunUntil([&] { return Match().IsResolving; });
+    CHECK_FALSE(Match().IsSpectating());  // he would miss his own turn
     WaitUntilPlanning(1);
-    CHECK_FALSE(Match().IsSpectating());
     CHECK(Pawn("shark").Position == step.TargetPosition);
     CHECK(Boards().GetPlayerState(own)->IncomePerTurn == 6);
     CHECK(EnemiesOf(other) >= 1);
