@@ -8,6 +8,7 @@
 #include "match/hud/tower_defence/td_shop_panel.h"
 #include "match/input/action_arrow_renderer.h"
 #include "match/orchestration/tower_defence/td_bootstrapper.h"
+#include "match/orchestration/tower_defence/versus_flow.h"
 #include "net/connection/connection.h"
 #include "net/match/match_channel.h"
 
@@ -147,6 +148,19 @@ TEST_CASE("versus on the server is played until a king falls") {
   CHECK(ann.winners == std::vector{ann.Boards().WinnerId.value_or(Name())});
   CHECK(ann.Boards().Phase == core::GamePhase::Finished);
   CHECK_FALSE(bob.isPlaying);
+}
+
+TEST_CASE("whose king falls in versus has lost, though the others go on") {
+  PlayerInVersus ann;
+  ann.standIn.Command("versus Ann bot bot");
+  ann.WaitUntilPlanning(0);
+  Name own = ann.Match().TDMultiUserId();
+  core::MultiboardTurnResult result{.NewState = ann.Match().MultiboardState};
+  result.NewState.Edit().GetPlayerState(own)->IsEliminated = true;
+  result.BoardResults[own].NewState = *ann.Boards().Boards.Find(own);
+  ann.Match().versus().OnOnlineMultiboardTurnResult(result);
+  ann.WaitForEndScreen();
+  CHECK(ann.Shows("Défaite"));
 }
 
 TEST_CASE("who gives up in versus leaves, even if the server never answers") {
