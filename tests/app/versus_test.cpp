@@ -200,7 +200,7 @@ TEST_CASE("results that come faster than they are played wait for their turn") {
   CHECK(begun == std::vector{0, 1, 2});
 }
 
-TEST_CASE("the shop counts a purchase while the server thinks, and forgets one that it never takes") {
+TEST_CASE("the shop counts a purchase while the server thinks, and says so when it never takes one") {
   PlayerInVersus ann;
   ann.standIn.Command("versus Ann bot");
   ann.WaitUntilPlanning(0);
@@ -210,6 +210,7 @@ TEST_CASE("the shop counts a purchase while the server thinks, and forgets one t
   CHECK(shop.GetAvailableOrbs() == 2);
   ann.Run(6);
   CHECK(shop.GetAvailableOrbs() == 5);
+  CHECK(ann.Shows("Le serveur n'a pas répondu"));
 }
 
 TEST_CASE("versus begins for a program that has never been in a match") {
