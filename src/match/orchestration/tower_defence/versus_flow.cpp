@@ -187,6 +187,7 @@ bool VersusFlow::IsOverForPlayer() {
   Name winnerId = isFinished ? state.WinnerId.value_or(Name()) : Name();
   LogInfo(isFinished ? "[TDMulti] Game Over! Winner: " + winnerId.String() : "[TDMulti] You were eliminated!");
   _waiting.clear();
+  _match.State()->Phase = core::GamePhase::Finished;
   _parts.ending.OnGameOver(winnerId);
   return true;
 }
