@@ -3,6 +3,7 @@
 #include "match/companions/mascots/ridoz_manager.h"
 #include "match/intro/game_intro_controller.h"
 #include "match/orchestration/game_manager.h"
+#include "match/orchestration/planning/turn_planning.h"
 #include "match/versus/intro_versus.h"
 #include "net/match/match_channel.h"
 #include "net/match/spectator_channel.h"
@@ -68,4 +69,20 @@ TEST_CASE("who comes to watch in the first turn sees it played after the opening
   cleo.Submit();
   game.RunUntil([] { return GameManager::Instance().IsResolving; });
   CHECK_FALSE(game.world().Find<GameIntroController>()->IsPlaying());
+}
+
+TEST_CASE("who comes back into a tower defence goes on without a second opening") {
+  RunningGame game({.playsOpenings = true});
+  game.step = 0.1;
+  game.standIn.Command("versus Ann bot");
+  auto isOpen = [&] {
+    auto* opening = game.world().Find<GameIntroController>();
+    return opening && !opening->IsPlaying() && GameManager::Instance().actionServer;
+  };
+  game.RunUntil(isOpen);
+  game.standIn.Command("fault Ann tdMultiTurnResult Reset");
+  GameManager::Instance().planning().SubmitTurn();
+  game.RunUntil([] { return GameManager::Instance().CurrentState()->TurnNumber == 1; });
+  game.Run(1.5);
+  CHECK(isOpen());
 }

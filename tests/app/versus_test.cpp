@@ -8,6 +8,7 @@
 #include "match/hud/tower_defence/td_shop_panel.h"
 #include "match/input/action_arrow_renderer.h"
 #include "match/orchestration/tower_defence/td_bootstrapper.h"
+#include "match/orchestration/tower_defence/versus_flow.h"
 #include "net/connection/connection.h"
 #include "net/match/match_channel.h"
 
@@ -65,8 +66,9 @@ struct PlayerInVersus : PlayerInMatch {
     Click(State().GetKing("player1")->Position);
     CHECK_FALSE(Controller().SelectedPawn());
     Submit();
+    RunUntil([&] { return Match().IsResolving; });
+    CHECK_FALSE(Match().IsSpectating());  // he would miss his own turn
     WaitUntilPlanning(1);
-    CHECK_FALSE(Match().IsSpectating());
     CHECK(Pawn("shark").Position == step.TargetPosition);
     CHECK(Boards().GetPlayerState(own)->IncomePerTurn == 6);
     CHECK(EnemiesOf(other) >= 1);
@@ -148,6 +150,19 @@ TEST_CASE("versus on the server is played until a king falls") {
   CHECK_FALSE(bob.isPlaying);
 }
 
+TEST_CASE("whose king falls in versus has lost, though the others go on") {
+  PlayerInVersus ann;
+  ann.standIn.Command("versus Ann bot bot");
+  ann.WaitUntilPlanning(0);
+  Name own = ann.Match().TDMultiUserId();
+  core::MultiboardTurnResult result{.NewState = ann.Match().MultiboardState};
+  result.NewState.Edit().GetPlayerState(own)->IsEliminated = true;
+  result.BoardResults[own].NewState = *ann.Boards().Boards.Find(own);
+  ann.Match().versus().OnOnlineMultiboardTurnResult(result);
+  ann.WaitForEndScreen();
+  CHECK(ann.Shows("Défaite"));
+}
+
 TEST_CASE("who gives up in versus leaves, even if the server never answers") {
   PlayerInVersus ann;
   ann.standIn.Command("versus Ann bot");
@@ -155,6 +170,19 @@ TEST_CASE("who gives up in versus leaves, even if the server never answers") {
   ann.standIn.Command("fault Ann gameEnd Swallow");
   ann.GiveUp();
   ann.RunUntil([] { return engine::ActiveScene() == "MainMenu"; }, 12);
+}
+
+TEST_CASE("a line that breaks while a turn is played doesn't bring its purchases into the next one") {
+  PlayerInVersus ann;
+  ann.standIn.Command("versus Ann bot");
+  ann.WaitUntilPlanning(0);
+  ann.ClickInShop("td_walker/Plus");
+  ann.RunUntil([&] { return ann.Match().IsResolving; });  // the clock has run out
+  ann.standIn.Command("fault Ann syncTimer Unread");
+  ann.network().match.SendSyncTimer();
+  ann.WaitUntilPlanning(1);
+  ann.WaitUntilPlanning(2);
+  CHECK(ann.Boards().GetPlayerState(ann.Match().TDMultiUserId())->IncomePerTurn == 6);
 }
 
 TEST_CASE("results that come faster than they are played wait for their turn") {
@@ -172,7 +200,7 @@ TEST_CASE("results that come faster than they are played wait for their turn") {
   CHECK(begun == std::vector{0, 1, 2});
 }
 
-TEST_CASE("the shop counts a purchase while the server thinks, and forgets one that it never takes") {
+TEST_CASE("the shop counts a purchase while the server thinks, and says so when it never takes one") {
   PlayerInVersus ann;
   ann.standIn.Command("versus Ann bot");
   ann.WaitUntilPlanning(0);
@@ -182,6 +210,7 @@ TEST_CASE("the shop counts a purchase while the server thinks, and forgets one t
   CHECK(shop.GetAvailableOrbs() == 2);
   ann.Run(6);
   CHECK(shop.GetAvailableOrbs() == 5);
+  CHECK(ann.Shows("Le serveur n'a pas répondu"));
 }
 
 TEST_CASE("versus begins for a program that has never been in a match") {

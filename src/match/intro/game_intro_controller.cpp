@@ -33,7 +33,7 @@ using companions::IsTowerDefense, engine::MayMiss, engine::Seconds, ui::SoundMan
 bool ShouldSkipIntro() {
   const GameManager& game = GameManager::Instance();
   if (!game.CurrentState() || IntroBench::IsSkipped) return true;
-  bool joinsLate = game.IsLiveSpectator() && game.CurrentState()->TurnNumber > 0;
+  bool joinsLate = game.CurrentState()->TurnNumber > 0;
   return joinsLate || game.IsResumedGame || game.IsReplay;
 }
 

@@ -240,8 +240,10 @@ TEST_CASE("ids of a board are renamed whole") {
   auto move = std::make_shared<core::MoveEvent>();
   move->PawnId = "player1_wakz";
   result.Events = {move};
+  result.NewState.PendingDelayedSpells = {{.CasterId = "player1_wakz"}};
   core::TurnResult other = result;
   RemapTurnResultPlayerIds(result, "player1", "u17");
   CHECK(result.Events[0]->As<core::MoveEvent>()->PawnId == "u17_wakz");
   CHECK(other.Events[0]->As<core::MoveEvent>()->PawnId == "player1_wakz");
+  CHECK(result.NewState.PendingDelayedSpells[0].CasterId == "u17_wakz");
 }

@@ -1,6 +1,7 @@
 #include "match/hud/end/game_over.h"
 
 #include "base/maths.h"
+#include "core/model/multiboard_state.h"
 #include "engine/objects/world.h"
 #include "engine/text/rich_text.h"
 #include "engine/ui/group.h"
@@ -35,7 +36,9 @@ using ui::Loc, ui::Sounds;
 GameOverResult ResultOfPlayer(const GameManager& game, Name winnerId) {
   if (const GameState* state = game.CurrentState(); state && state->WinnerTeamId >= 0)
     return game.GetLocalPlayer() && game.GetLocalPlayer()->TeamId == state->WinnerTeamId ? Victory : Defeat;
-  return !winnerId ? Draw : winnerId == game.LocalPlayerId() ? Victory : Defeat;
+  if (winnerId) return winnerId == game.LocalPlayerId() ? Victory : Defeat;
+  bool othersGoOn = game.MultiboardState && game.MultiboardState->Phase != core::GamePhase::Finished;
+  return othersGoOn ? Defeat : Draw;
 }
 
 std::string TitleOf(GameOverResult result) {

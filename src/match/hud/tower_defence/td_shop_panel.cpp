@@ -10,6 +10,8 @@
 #include "match/orchestration/planning/turn_planning.h"
 #include "match/orchestration/tower_defence/versus_flow.h"
 #include "ui/loc/loc.h"
+#include "ui/loc/refusal_text.h"
+#include "ui/notice/error_toast.h"
 #include "ui/tooltip/history_tooltip_trigger.h"
 
 namespace match {
@@ -118,10 +120,14 @@ void TDShopPanel::AddOne(Name enemyId) {
                  CountOf(enemyId, bought), Sum(&TDSendableEnemy::SendCost, bought),
                  Sum(&TDSendableEnemy::IncomeBonus, bought)));
   core::GameAction send{.Type = core::ActionType::SendEnemy, .PawnId = game.localPlayerId, .SpellId = enemyId};
-  game.planning().AddActionAsync(send).Then([shop = Ref(this), enemyId] {
+  engine::Task<core::ActionResponse> sending = game.planning().AddActionAsync(send);
+  sending.Then([shop = Ref(this), enemyId, sending] {
     if (!shop) return;
     shop->_underWay.erase(std::ranges::find(shop->_underWay, enemyId));
     shop->RefreshUI();
+    if (sending.IsDone() && !sending.Result().Success)
+      ui::ErrorToast::ShowMessage(Loc::TOr("toast.title.action_refused", "Action refusée"),
+                                  ui::RefusalText(sending.Result().Refusal));
   });
   RefreshUI();
 }

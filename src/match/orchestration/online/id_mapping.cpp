@@ -39,6 +39,8 @@ void RemapBoardPlayerIds(core::GameState& state, Name from, Name to) {
     pawn.PlayerId = to;
     pawn.Id = RemapId(pawn.Id, from, to);
   }
+  for (core::PendingDelayedSpell& spell : state.PendingDelayedSpells)
+    spell.CasterId = RemapId(spell.CasterId, from, to);
 }
 
 void RemapTurnResultPlayerIds(core::TurnResult& result, Name from, Name to) {

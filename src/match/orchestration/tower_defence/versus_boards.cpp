@@ -72,7 +72,8 @@ Sequence VersusBoards::Play(base::Shared<core::MultiboardGameState> before,
                             base::Shared<core::MultiboardTurnResult> result) {
   _before = std::move(before);
   _active = std::move(result);
-  StartBoardResolutionAnimation(_match.ViewingPlayerId());
+  bool canBeSeen = _active->BoardResults.Contains(_match.ViewingPlayerId());  // the server tells only the own turn
+  canBeSeen ? StartBoardResolutionAnimation(_match.ViewingPlayerId()) : ReturnToOwnBoard();
   co_await engine::Until([this] { return !_animation.IsRunning(); });
   Forget();
 }

@@ -68,6 +68,7 @@ void VersusFlow::ShowJoined() {
 }
 
 void VersusFlow::TellPlanAgain() {
+  if (_match.IsResolving) return;  // it is still that of the turn which is being played
   net::MatchChannel& server = net::NetworkManager::Instance().match;
   if (const core::PlayerActions* plan = _parts.planning.PendingPlayerActions())
     server.SubmitActions(ForServer(*plan, _match));
@@ -186,6 +187,7 @@ bool VersusFlow::IsOverForPlayer() {
   Name winnerId = isFinished ? state.WinnerId.value_or(Name()) : Name();
   LogInfo(isFinished ? "[TDMulti] Game Over! Winner: " + winnerId.String() : "[TDMulti] You were eliminated!");
   _waiting.clear();
+  _match.State()->Phase = core::GamePhase::Finished;
   _parts.ending.OnGameOver(winnerId);
   return true;
 }
