@@ -96,6 +96,8 @@ TEST_CASE("the timeline and the buttons lead to any turn, from either side") {
 
   game.Do("click nextButton");
   REQUIRE(game.match().replays().ReplayBusy());
+  game.Do("click speedButton; wait 0.1");
+  CHECK(engine::Time().delta == doctest::Approx(3 * engine::Time().realDelta));
   game.Do("click nextButton");
   CHECK_FALSE(game.match().replays().ReplayBusy());
   game.CheckBoardShows(5);
