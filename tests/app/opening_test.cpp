@@ -53,6 +53,30 @@ TEST_CASE("an online duel opens, its clock starts only then, and the players gre
   CHECK(heard == "0");
 }
 
+TEST_CASE("who watches sees which player is ready, also after having come later or seen the last turn longer") {
+  RunningGame game({.scene = "MainMenu"});
+  game.step = 0.1;
+  app::OtherPlayer &bob = game.standIn.AddPlayer("Bob"), &cleo = game.standIn.AddPlayer("Cleo");
+  bob.network.match.JoinGame();
+  cleo.network.match.JoinGame();
+  game.standIn.Command("stands open");
+  game.standIn.Settle();
+  cleo.Submit();
+  game.network().spectating.SpectateGame(cleo.UserId());
+  auto isCleoReady = [&] {
+    const engine::Object* mark = game.world().FindObject("redReady");
+    return mark && mark->IsActive();
+  };
+  game.RunUntil(isCleoReady, 5);
+  bob.Submit();
+  game.RunUntil([] { return GameManager::Instance().IsResolving; });
+  cleo.Submit();
+  game.Run(0.5);
+  CHECK_FALSE(isCleoReady());
+  game.RunUntil([] { return !GameManager::Instance().IsResolving; });
+  game.RunUntil(isCleoReady, 1);
+}
+
 TEST_CASE("who comes to watch in the first turn sees it played after the opening") {
   RunningGame game({.scene = "MainMenu", .playsOpenings = true});
   game.step = 0.1;

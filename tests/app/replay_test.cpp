@@ -96,6 +96,8 @@ TEST_CASE("the timeline and the buttons lead to any turn, from either side") {
 
   game.Do("click nextButton");
   REQUIRE(game.match().replays().ReplayBusy());
+  game.Do("click speedButton; wait 0.1");
+  CHECK(engine::Time().delta == doctest::Approx(3 * engine::Time().realDelta));
   game.Do("click nextButton");
   CHECK_FALSE(game.match().replays().ReplayBusy());
   game.CheckBoardShows(5);
@@ -149,7 +151,8 @@ TEST_CASE("leaving a replay leads back to the profile that it came from") {
   auto before = std::exchange(ReplayController::openProfile, [&opened](const std::string& userId, int tab) {
     opened = base::Format("{0} {1} {2}", engine::ActiveScene(), userId, tab);
   });
-  game.Do("click quitButton");
+  SUBCASE("by its bar") { game.Do("click quitButton"); }
+  SUBCASE("by the settings") { game.Do("key Escape; wait 0.5; click leaveButton"); }
   game.RunUntil([] { return !ReplayController::IsRunning(); }, 10);
   ReplayController::openProfile = before;
   CHECK(opened == "MainMenu bob 1");

@@ -221,7 +221,7 @@ void GameHUD::UpdateEnergy() {
 }
 
 void GameHUD::SetCasterReady(bool blue, bool red) {
-  if (spectatorView) spectatorView->SetReady(blue, red);
+  if (spectatorView) spectatorView->SetCasterReady(blue, red);
 }
 
 void GameHUD::ShowCasterTurnPanels(bool visible, std::span<const core::GameAction> blue,

@@ -258,6 +258,9 @@ TEST_CASE("who watches is told whom, who is ready, and who has lost the connecti
   hear("playerReady");
   CHECK(seat.Shows("redReady"));
   CHECK_FALSE(seat.Shows("blueReady"));
+  seat.game->OnTurnResolved.Raise();  // the turn before was still on the board
+  seat.Run(0.1f);
+  CHECK(seat.Shows("redReady"));
   hear("playerUnready");
   seat.Run(1);
   CHECK_FALSE(seat.Shows("redReady"));

@@ -7,12 +7,11 @@
 #include "match/hud/plan/turn_indicator.h"
 #include "match/orchestration/ending/match_exit.h"
 #include "match/orchestration/game_manager.h"
+#include "match/orchestration/online/spectating.h"
+#include "match/orchestration/turns/turn_playback.h"
 #include "match/tournament/tournament_client.h"
 #include "match/tournament/tournament_outcome.h"
 #include "net/connection/server_clock.h"
-#include "net/match/match_channel.h"
-#include "net/match/spectator_channel.h"
-#include "net/network_manager.h"
 #include "ui/loc/loc.h"
 #include "ui/phone/root_space.h"
 
@@ -24,34 +23,13 @@ void SpectatorView::Enabled() {
   engine::WhenClicked(stopWatchingButton, *this, [this] {
     if (auto* exit = world().Find<MatchExit>()) exit->Leave();
   });
-  net::NetworkManager& network = net::NetworkManager::Instance();
-  WhileEnabled(network.spectating.OnPlayerReady, [this](const std::string& playerId, bool isReady) {
-    if (Side* side = SideOf(playerId)) side->isReady = isReady;
-    SetReady(_sides[0].isReady, _sides[1].isReady);
-  });
-  WhileEnabled(network.match.OnTurnResult, [this](const auto&) {
-    for (Side& side : _sides) side.isReady = false;
-    SetReady(false, false);
-  });
-  WhileEnabled(network.match.OnOpponentDisconnected,
-               [this](const std::string& playerId, std::int64_t deadlineUtc, auto) {
-                 if (Side* side = SideOf(playerId)) side->awayUntilUtc = deadlineUtc;
-               });
-  WhileEnabled(network.match.OnOpponentReconnected, [this](const std::string& playerId) {
-    if (Side* side = SideOf(playerId)) side->awayUntilUtc = 0;
-  });
 }
 
-SpectatorView::Side* SpectatorView::SideOf(std::string_view playerId) {
-  const GameManager& game = GameManager::Instance();
-  const core::Player* red = game.IsLiveSpectator() ? FirstOpponent(game) : nullptr;
-  if (!red) return nullptr;
-  return &_sides[red->Id.Text() == playerId ? 1 : 0];
-}
-
-void SpectatorView::Update(const GameManager& game) {
+void SpectatorView::Update(GameManager& game) {
   engine::SetActive(watchingPlate, !game.IsReplay);  // its bar lies there
   engine::SetPosition(watchingPlate, {0, TournamentClient::IsCasterSpectating() ? heightOverToolbar : 16});
+  auto [blue, red] = _readyInCast.value_or(WhoIsReady(game));
+  if (ReadyIndicators* indicators = Hud()->readyIndicators.Get()) indicators->ShowMarks(blue, red);
   if (_casterBluePanel && engine::IsPhone()) LineUp();
   if (std::string sentence = Sentence(game); _shown.Take(sentence)) engine::SetText(watchingText, sentence);
 }
@@ -69,21 +47,26 @@ void SpectatorView::LineUp() {
   }
 }
 
-std::string SpectatorView::Sentence(const GameManager& game) const {
-  const core::Player *blue = game.GetLocalPlayer(), *red = FirstOpponent(game);
-  if (!blue || !red) return {};
-  std::string names[] = {NameOfSide(game, blue->Id), NameOfSide(game, red->Id)};
-  for (int side : {0, 1})
-    if (std::int64_t until = _sides[side].awayUntilUtc) {
-      auto seconds = std::max<std::int64_t>(0, (until - net::ServerClock::NowUtc() + 999) / 1000);
-      return Loc::TOr("spectate.away", "{0} s'est déconnecté. Il a {1} pour revenir.", names[side],
-                      base::Format("{0}:{1:00}", seconds / 60, seconds % 60));
-    }
-  return Loc::TOr("spectate.watching", "Tu regardes {0} contre {1}", names[0], names[1]);
+// While a turn is played they are ready for the next one, whose beginning shows it.
+SpectatorView::Both SpectatorView::WhoIsReady(GameManager& game) {
+  auto isReady = [&](const core::Player* player) {
+    const auto* told = player ? game.spectating().Players.Find(player->Id) : nullptr;
+    return told && told->isReady && !game.playback().IsPlaybackBusy();
+  };
+  return {isReady(game.GetLocalPlayer()), isReady(FirstOpponent(game))};
 }
 
-void SpectatorView::SetReady(bool blue, bool red) {
-  if (ReadyIndicators* indicators = Hud()->readyIndicators.Get()) indicators->ShowMarks(blue, red);
+std::string SpectatorView::Sentence(GameManager& game) const {
+  const core::Player *blue = game.GetLocalPlayer(), *red = FirstOpponent(game);
+  if (!blue || !red) return {};
+  for (const core::Player* player : {blue, red})
+    if (const auto* told = game.spectating().Players.Find(player->Id); told && told->awayUntilUtc) {
+      auto seconds = std::max<std::int64_t>(0, (told->awayUntilUtc - net::ServerClock::NowUtc() + 999) / 1000);
+      return Loc::TOr("spectate.away", "{0} s'est déconnecté. Il a {1} pour revenir.", NameOfSide(game, player->Id),
+                      base::Format("{0}:{1:00}", seconds / 60, seconds % 60));
+    }
+  return Loc::TOr("spectate.watching", "Tu regardes {0} contre {1}", NameOfSide(game, blue->Id),
+                  NameOfSide(game, red->Id));
 }
 
 void SpectatorView::ShowCasterTurnPanels(bool visible, Actions blue, Actions red) {

@@ -1,7 +1,6 @@
 #pragma once
 // What those see who only watch: whom, how to leave, who is ready and who has lost the connection; a caster both plans.
 
-#include <array>
 #include <span>
 
 #include "core/model/action.h"
@@ -21,22 +20,19 @@ class SpectatorView : public HudPanel {
   float heightOverToolbar = 84;  // that of the caster
   FIELDS(SpectatorView, watchingPlate, watchingText, stopWatchingButton, heightOverToolbar)
 
-  void Update(const GameManager& game);
-  void SetReady(bool blue, bool red);
+  void Update(GameManager& game);
+  void SetCasterReady(bool blue, bool red) { _readyInCast = {blue, red}; }
   void ShowCasterTurnPanels(bool visible, Actions blue, Actions red);
 
   void Enabled() override;
 
  private:
-  struct Side {
-    bool isReady = false;
-    std::int64_t awayUntilUtc = 0;  // 0 while the player is there
-  };
   void LineUp();
-  Side* SideOf(std::string_view playerId);
-  std::string Sentence(const GameManager& game) const;
+  using Both = std::pair<bool, bool>;  // blue, red
+  static Both WhoIsReady(GameManager& game);
+  std::string Sentence(GameManager& game) const;
 
-  std::array<Side, 2> _sides;  // blue, red
+  std::optional<Both> _readyInCast;  // casters learn it with the plans
   InLanguage<std::string> _shown;
   Ref<TurnIndicator> _casterBluePanel, _casterRedPanel;  // made on first use
 };

@@ -21,10 +21,10 @@ void SpeedButton::Bind(const TurnInfoBar& bar) {
   UpdateOpponentSpeedText();
 }
 
-// Whether it shows in puzzles is for their own panels to say.
+// Whether it shows in puzzles is for their own panels to say; a recorded match has one in its bar.
 void SpeedButton::InitSpeedButton(GameManager& game) {
   if (_speedButtonReady) return;
-  bool isOffered = game.IsTowerDefenseMode() || game.IsOnlineDuel() || game.IsLiveSpectator();
+  bool isOffered = game.IsTowerDefenseMode() || game.IsOnlineDuel() || (game.IsLiveSpectator() && !game.IsReplay);
   bool isPuzzle = game.IsPuzzleMode() || game.IsPuzzleEditMode();
   if (!isPuzzle) object().SetActive(isOffered);
   _speedButtonReady = isOffered || isPuzzle;

@@ -89,8 +89,8 @@ void TurnInfoBar::UpdatePlayerNames() {
   for (const core::Player& player : game.CurrentState()->Players) {
     bool isLocal = player.Id == game.LocalPlayerId();
     std::string name = NameOf(player, game);
-    if (const auto& half = isLocal ? ActiveBlue : ActiveRed)
-      engine::SetText(half->username, name + TournamentScoreSuffix(*game.CurrentState(), player.Id));
+    if (!game.IsReplay) name += TournamentScoreSuffix(*game.CurrentState(), player.Id);  // the series has gone on
+    if (const auto& half = isLocal ? ActiveBlue : ActiveRed) engine::SetText(half->username, name);
   }
 }
 

@@ -2,6 +2,7 @@
 
 #include "match/orchestration/ending/match_end.h"
 #include "match/orchestration/game_manager.h"
+#include "match/orchestration/history/replay_controller.h"
 #include "match/orchestration/puzzles/puzzle_sprint.h"
 #include "net/match/match_channel.h"
 #include "net/match/spectator_channel.h"
@@ -17,6 +18,7 @@ void MatchExit::RequestForfeit() { GameManager::Instance().ending().RequestForfe
 void MatchExit::Leave() {
   GameManager& game = GameManager::Instance();
   if (game.ownExit) return game.ownExit();
+  if (game.IsReplay && ReplayController::IsRunning()) return ReplayController::Instance()->Quit();
   if (game.sprint().IsSprintMode() && game.sprint().SprintScore() > 0) return game.sprint().EndSprint();
   net::NetworkManager& network = net::NetworkManager::Instance();
   if (game.IsLiveSpectator()) network.spectating.LeaveSpectate();

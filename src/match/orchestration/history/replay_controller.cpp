@@ -157,8 +157,7 @@ void ReplayController::Next() {
 }
 
 void ReplayController::CycleSpeed() {
-  constexpr int count = std::size(ResolutionSpeed::Options);
-  if (Replays* replays = RunningReplays()) replays->SetReplaySpeedIndex((replays->ReplaySpeedIndex() + 1) % count);
+  if (RunningReplays()) GameManager::Instance().speed().CyclePuzzleSpeed();
 }
 
 // The scene is built anew, turned for the other side. This controller is gone when `Begin` returns.

@@ -1,7 +1,5 @@
 #include "match/orchestration/history/replays.h"
 
-#include <algorithm>
-
 #include "core/rules/energy_tiles.h"
 #include "match/board/board_renderer.h"
 #include "match/orchestration/online/online_match.h"
@@ -67,11 +65,6 @@ void Replays::StopReplayResolution() {
   engine::SetTimeScale(1);
 }
 
-int Replays::ReplaySpeedIndex() const { return _parts.speed.SpectatorIndex; }
 float Replays::ReplaySpeed() const { return _parts.speed.SpectatorResolutionSpeed(); }
-
-void Replays::SetReplaySpeedIndex(int index) {
-  _parts.speed.SpectatorIndex = std::clamp(index, 0, static_cast<int>(std::size(ResolutionSpeed::Options)) - 1);
-}
 
 }  // namespace match

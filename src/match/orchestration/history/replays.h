@@ -27,8 +27,6 @@ class Replays {
   void ReplayEnqueueTurn(core::TurnResult result);  // as the server sees it, like the next
   void ReplayJumpTo(GameState state);
   void StopReplayResolution();
-  int ReplaySpeedIndex() const;
-  void SetReplaySpeedIndex(int index);
   float ReplaySpeed() const;
 
   base::Event<> ReplayReachedEnd;

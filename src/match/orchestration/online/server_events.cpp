@@ -25,6 +25,7 @@ void OnlineMatch::ListenTo(net::NetworkManager& network) {
   game.WhileAlive(
       network.match.OnTurnResult,
       [this](const base::Shared<core::TurnResult>& result) {
+        for (auto& [id, player] : _parts.spectating.Players) player.isReady = false;
         if (result) OnOnlineTurnResult(*result);
       },
       "turnResult");
@@ -74,6 +75,19 @@ void OnlineMatch::ListenTo(net::NetworkManager& network) {
         else _parts.spectating.OnOnlineSpectateEnded(reason.value_or(""), nameOf(winnerId));
       },
       "spectateEnded");
+  auto watched = [this](const Text& id) -> auto& { return _parts.spectating.Players[Name(id)]; };
+  game.WhileAlive(
+      network.spectating.OnPlayerReady,
+      [watched](const Text& playerId, bool isReady) { watched(playerId).isReady = isReady; }, "playerReady");
+  game.WhileAlive(
+      network.match.OnOpponentDisconnected,
+      [watched](const Text& playerId, std::int64_t deadline, std::int64_t) {
+        watched(playerId).awayUntilUtc = deadline;
+      },
+      "opponentDisconnected");
+  game.WhileAlive(
+      network.match.OnOpponentReconnected, [watched](const Text& playerId) { watched(playerId).awayUntilUtc = 0; },
+      "opponentReconnected");
 
   game.WhileAlive(
       network.draft.OnDraftPhaseResult,

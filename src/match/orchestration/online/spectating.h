@@ -42,6 +42,13 @@ class Spectating {
   void ResetSpectatorPlayback();
   void ToggleSpectatorCatchUp() { SpectatorDelayTurns = SpectatorDelayTurns < 1 ? CasterDelay : 0; }
 
+  // What the server says of a player, also before the match is on the board.
+  struct WatchedPlayer {
+    bool isReady = false;
+    std::int64_t awayUntilUtc = 0;  // 0 while the player is there
+  };
+  base::OrderedMap<WatchedPlayer, Name> Players;
+
   int SpectatorDelayTurns = 0;
   int SpectatorLiveTurnNumber() const;
   int SpectatorBufferedTurns() const { return static_cast<int>(_queue.size()); }
