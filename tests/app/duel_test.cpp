@@ -242,7 +242,12 @@ TEST_CASE("the king of who gives up falls, and the match is over once") {
   PlayerInMatch ann;
   OtherPlayer& bob = ann.StartDuel();
   Name loserId = bob.UserId(), winnerId = ann.network().UserId();
-  SUBCASE("the opponent") { bob.network.match.ForfeitGame(); }
+  SUBCASE("the opponent, while the player wonders about it") {
+    ann.Do("key Escape; wait 0.5; click leaveButton");
+    bob.network.match.ForfeitGame();
+    ann.WaitForEndScreen();
+    CHECK(ann.Shows("Quitter la partie"));
+  }
   SUBCASE("the player") {
     std::swap(loserId, winnerId);
     ann.GiveUp();

@@ -240,6 +240,7 @@ void LobbyPageController::SendSettings(const MatchSettings& wish) {
 
 void LobbyPageController::ApplySettings(const MatchSettings& wish) {
   if (_model.lobby && !_model.MayChange()) return;
+  if (_model.lobby && !NetworkManager::Instance().IsConnected()) return TellOffline();
   MatchmakingSession::Instance().lastWish = wish;
   if (_model.practiceBotMode) MatchmakingSession::Instance().lastBotWish = wish;
   bool isNew = !wish.PlaysLike(Selected());
@@ -313,6 +314,7 @@ void LobbyPageController::LoseLobby() {
 void LobbyPageController::LoseSearch() {
   if (_tournament.IsOn()) return;
   _model.pendingAutoSearch = _model.pendingBotStart = _model.inAcceptance = false;
+  _botStartRequestedAt = never;
   _model.asked.reset();
   if (_model.lobby) _model.lobby->isSearching = false;
   page->EndSearch();

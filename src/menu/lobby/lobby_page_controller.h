@@ -56,7 +56,8 @@ class LobbyPageController : public Component {
 
   LobbyModel _model;
   TournamentLobbyMode _tournament;
-  double _botStartRequestedAt = -100;
+  static constexpr double never = -100;
+  double _botStartRequestedAt = never;
   double _askedUntil = 0;  // then the server hasn't taken the settings
   bool _isOnline = false;
 };

@@ -49,7 +49,16 @@ void SettingsExits::DropSignOut() {
   if (_armed == Armed::Logout) Disarm();
 }
 
+bool SettingsExits::CanForfeit() const {
+  const RunningMatch* match = _panel.world().Find<RunningMatch>();
+  return match && match->CanForfeit();
+}
+
 void SettingsExits::Update() {
+  if (CanForfeit() != _offersForfeit) {  // the match has ended behind the window
+    _armed = Armed::None;
+    Fill();
+  }
   if (_armed == Armed::None) return;
   double now = engine::Time().realTime;
   if (now > _armedUntil) return Disarm();
@@ -75,18 +84,18 @@ void SettingsExits::RefreshLogoutButton() {
 void SettingsExits::RefreshFooter() {
   bool isArmed = _armed == Armed::Leave;
   const RunningMatch* match = _panel.world().Find<RunningMatch>();
-  bool canForfeit = match && match->CanForfeit();
+  _offersForfeit = CanForfeit();
   SetActive(_view.footer, _panel.showLeaveButton);
   SetActive(_view.leaveButton, _panel.showLeaveButton);
   if (!isArmed) SetText(_view.footerHint, Loc::TOr("settings.footer_hint", "Les réglages s'appliquent tout de suite."));
-  else if (canForfeit)
+  else if (_offersForfeit)
     SetText(_view.footerHint, Loc::TOr("settings.forfeit_hint", "Ton roi tombe et la partie est perdue."));
   else SetText(_view.footerHint, match ? match->LeaveWarning() : "");
   if (!_panel.showLeaveButton) return;
   if (isArmed)
-    SetText(_view.leaveLabel, canForfeit ? Loc::T("settings.forfeit_confirm") : Loc::T("settings.leave_confirm"));
-  else if (match) SetText(_view.leaveLabel, canForfeit ? Loc::T("settings.forfeit") : match->LeaveLabel());
-  SetSprite(_view.leaveIcon, canForfeit ? _view.forfeitSprite : _view.quitSprite);
+    SetText(_view.leaveLabel, _offersForfeit ? Loc::T("settings.forfeit_confirm") : Loc::T("settings.leave_confirm"));
+  else if (match) SetText(_view.leaveLabel, _offersForfeit ? Loc::T("settings.forfeit") : match->LeaveLabel());
+  SetSprite(_view.leaveIcon, _offersForfeit ? _view.forfeitSprite : _view.quitSprite);
   SetArmedLook(_view.leaveButton, _view.leaveBorder, isArmed);
 }
 

@@ -21,6 +21,7 @@ class SettingsExits {
 
   void OnLogoutClicked();
   void LeaveGame();
+  bool CanForfeit() const;
   void Arm(Armed what);
   void RefreshLogoutButton();
   void RefreshFooter();
@@ -30,6 +31,7 @@ class SettingsExits {
   SettingsPanelView& _view;
   Armed _armed = Armed::None;
   double _armedUntil = 0;
+  bool _offersForfeit = false;
 };
 
 }  // namespace ui

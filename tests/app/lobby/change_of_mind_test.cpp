@@ -152,12 +152,30 @@ TEST_CASE_FIXTURE(Undecided, "a double click does what one click does") {
   CHECK_FALSE(Searches());
 }
 
-TEST_CASE_FIXTURE(Undecided, "PLAY right after a break of the connection says that there is none") {
+TEST_CASE_FIXTURE(Undecided, "a click right after a break of the connection says that there is none") {
+  std::string button;
+  SUBCASE("PLAY") { button = "Play"; }
+  SUBCASE("the strength of the bot") {
+    network().lobby.CreateLobby("Duel");
+    Do("wait 0.7; click ROI VS IA; wait 0.5");
+    button = "Normal";
+  }
   standIn.Command("fault Ann * RefuseOpen");
   network().connection.Break();
-  Do("wait 0.2; click Play; wait 0.2");
+  Do("wait 0.2; click " + button + "; wait 0.2");
   CHECK(Shows("HORS LIGNE"));
   CHECK(engine::ActiveScene() == "MainMenu");
+}
+
+TEST_CASE_FIXTURE(Undecided, "whose line breaks as he presses PLAY against the bot plays with the next press") {
+  network().lobby.CreateLobby("Duel");
+  Do("wait 0.7; click ROI VS IA; wait 0.5");
+  standIn.Command("fault Ann startBotMatch Unread");
+  Do("click LobbyPlay");
+  network().connection.Break();
+  RunUntil([this] { return network().IsConnected(); }, 7);
+  Do("wait 0.3; click LobbyPlay");
+  WaitForDraft();
 }
 
 TEST_CASE_FIXTURE(Undecided, "an invitation lies over neither the player's own draft nor the board") {

@@ -110,6 +110,9 @@ TEST_CASE("the map leaves word for the lobby and the puzzles") {
   CHECK(stored.Text(Hub::PREF_PENDING_LOBBY_MODE) == "Duel");
   CHECK(stored.Text(Hub::PREF_PENDING_LOBBY_INTENT) == "bot");
   CHECK(stored.Int("quenvale.menu_play_mode") == 1);
+  game.Do("move 5,5; key Escape; wait 0.3");
+  using PlayButton = menu::PlayButtonController;
+  CHECK(game.world().Find<PlayButton>()->CurrentState() == PlayButton::State::Active);
   game.hub().OpenLobbyDuel();
   CHECK(!stored.Has(Hub::PREF_PENDING_LOBBY_INTENT));
 

@@ -29,7 +29,9 @@ void ExitMenu::Toggle(Part anchor, Action onLogout, Action onQuit) {
 
 void ExitMenu::Open(Object& anchor, Action onLogout, Action onQuit) {
   ui::GoldButtonStyle::Stretch(transform());
-  SetText(logoutTitle, Loc::TOr("code.exitmenu.se_deconnecter", "Se déconnecter"));
+  SetText(logoutTitle, account::CognitoAuthService::IsAuthenticated()
+                           ? Loc::TOr("code.exitmenu.se_deconnecter", "Se déconnecter")
+                           : Loc::T("login.sign_in"));
   SetText(logoutHint, Loc::TOr("code.exitmenu.se_deconnecter_hint", "Retour à l'écran de connexion"));
   SetText(quitTitle, Loc::TOr("code.exitmenu.quitter_le_jeu", "Quitter le jeu"));
   SetText(quitHint, Loc::TOr("code.exitmenu.quitter_le_jeu_hint", "Ferme Quenvale"));

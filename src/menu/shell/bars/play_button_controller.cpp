@@ -59,6 +59,12 @@ void PlayButtonController::Enabled() {
   else if (_state == State::Selected) Become(_state, animSelected);
 }
 
+// It doesn't hear the pointer leave while another page stands in its place.
+void PlayButtonController::Disabled() {
+  _isPointerOver = false;
+  if (_state == State::Hovered) _state = State::Active;
+}
+
 void PlayButtonController::Frame() {
   if (_state != State::Selected) return;
   auto seconds = static_cast<int>(engine::Time().realTime - _searchStartTime);

@@ -32,6 +32,7 @@ class PlayButtonController : public Component, public engine::HoverHandler {
   void SetLabelOverride(std::optional<std::string> label);  // in the place of "PLAY"
 
   void Enabled() override;
+  void Disabled() override;
   void Frame() override;
   void PointerEnter(engine::PointerEvent&) override;
   void PointerExit(engine::PointerEvent&) override;
