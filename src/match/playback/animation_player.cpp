@@ -48,6 +48,7 @@ Sequence AnimationPlayer::PlayScript(core::TurnEvents events, float skipUntilWal
     bool isWhole;
     ~Ended() {
       all.smokes.CleanupPreDuelSmokes();
+      all.energy.DestroySpawnedOrbs();  // the next board has what is left of them
       if (all.stage.isCancelled || all.stage.isReplay || !isWhole) all.countdowns.StopEverything();
       if (all.stage.settings.AnnouncesResolution) ResolutionPhaseFeed::RaiseEnded();
     }

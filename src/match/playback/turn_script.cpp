@@ -221,7 +221,6 @@ Sequence TurnScript::CountdownAdvance() {
 
 Sequence TurnScript::End() {
   co_await AnimationPlayer::LessonGate("end");
-  _players.energy.DestroySpawnedOrbs();
   engine::SetTimeScale(1);
 }
 

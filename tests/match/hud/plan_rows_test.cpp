@@ -156,6 +156,9 @@ TEST_CASE("both numbers stand still while orbs fly, and never for good") {
     seat.Run(0.5f);
     CHECK(numbers() == after);
   }
+  for (int orb : {4, 3}) energy.AnimateEnergyGain(orb);  // two that land at once
+  seat.Run(0.5f);
+  CHECK(numbers() == "61 50");
   energy.ClearPendingEnergyOrbTexts();
   energy.AnimateEnergyGain(2);
   for (bool isOn : {false, true}) seat.hud->object().SetActive(isOn);

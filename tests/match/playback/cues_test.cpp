@@ -56,9 +56,9 @@ struct Speaker : match::VoiceSpeaker {
 };
 
 struct Counter : match::EnergyCounter {
-  int gained = 0;
+  int gained = 0, texts = 0;
   engine::Object* EnergyFlyTarget() override { return &object(); }
-  void RegisterPendingEnergyOrbText(engine::Object&) override {}
+  void RegisterPendingEnergyOrbText(engine::Object&) override { ++texts; }
   void AnimateEnergyGain(int amount) override { gained += amount; }
 };
 
@@ -134,6 +134,21 @@ TEST_CASE("energy that the viewer's pawns pick up flies to the counter") {
   theatre.RunToEnd();
   CHECK(counter.gained == 3);
   CHECK(!theatre.board->orbs().GetOrbControllerAt({2, 4}));
+}
+
+TEST_CASE("what a thief takes from several enemies flies to the counter as one number") {
+  base::LogCapture silence;
+  Theatre theatre;
+  theatre.world.Create("Camera").Add<engine::Camera>();
+  auto& counter = theatre.world.Create("Canvas").Add<engine::Canvas>().object().AddChild("Energy").Add<Counter>();
+  base::Name thief = theatre.Place("tioo", {2, 2}).Id;
+  theatre.Render();
+  EnergyStealEvent theft{.SourcePawnId = thief, .SpellId = "steal", .Amount = 1, .SourcePosition = {2, 2}};
+  theatre.Play({At(1, theft), At(2, theft), At(3, theft)});
+  theatre.state.Pawns.clear();  // as if it was a shadow of this turn
+  theatre.RunToEnd();
+  CHECK(counter.gained == 3);
+  CHECK(counter.texts == 1);
 }
 
 TEST_CASE("further summons of a kind belong to the same spell") {

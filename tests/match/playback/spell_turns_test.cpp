@@ -87,3 +87,25 @@ TEST_CASE("casts of one group move together, wherever they stand in the turn") {
   CHECK(rest > 1);  // the other cast, once
   CHECK(rest < 3);
 }
+
+TEST_CASE("whom one of several hooks pulls shows that his plan is cancelled") {
+  Theatre theatre;
+  base::Name hunter = theatre.Place("jiraya", {4, 1}).Id, prey = theatre.Place("wakz", {4, 4}, "player2").Id;
+  theatre.Render();
+  theatre.Play(
+      {At(1, SpellCastEvent{.CasterId = hunter,
+                            .SpellId = "hook",
+                            .TargetPosition = {4, 2},
+                            .AffectedTiles = {{4, 2}, {4, 3}, {4, 4}},
+                            .CasterPosition = {4, 1},
+                            .SimultaneousGroupId = "simul_1",
+                            .IsSimultaneousMovementPhase = true}),
+       At(2,
+          DisplacementEvent{.CasterId = hunter, .TargetPawnId = prey, .SpellId = "hook", .From = {4, 4}, .To = {4, 2}}),
+       At(3, StatusEffectAppliedEvent{.TargetPawnId = prey,
+                                      .EffectType = StatusEffectType::Cancelled,
+                                      .SourceSpellId = "hook",
+                                      .SourcePawnId = hunter})});
+  theatre.RunToEnd();
+  CHECK(theatre.board->pawns().Find(prey)->data.HasEffect(StatusEffectType::Cancelled));
+}

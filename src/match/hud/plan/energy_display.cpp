@@ -120,18 +120,18 @@ void EnergyDisplay::AnimateEnergyGain(int amount) {
   if (amount > 0) Start(CountUp(amount));
 }
 
-// Gains that overlap each begin at the number that is shown then.
+// Gains that overlap add up.
 Sequence EnergyDisplay::CountUp(int amount) {
   constexpr float seconds = 0.3f;
   constexpr double betweenTicks = 0.06;
   _isAnimatingEnergy = true;
-  co_await engine::Tween(seconds, [this, from = _shown, amount](float t) {
-    int value = base::Round(from + amount * static_cast<double>(t));
-    if (double now = engine::Time().realTime; value != _shown && now - _lastEnergyTickTime >= betweenTicks) {
+  co_await engine::Tween(seconds, [this, amount, counted = 0](float t) mutable {
+    int before = std::exchange(counted, base::Round(amount * static_cast<double>(t)));
+    if (double now = engine::Time().realTime; counted != before && now - _lastEnergyTickTime >= betweenTicks) {
       ui::SoundManager::Sfx(&ui::Sounds::energyGainTick);
       _lastEnergyTickTime = now;
     }
-    SetEnergyText(value);
+    SetEnergyText(_shown + counted - before);
   });
   _isAnimatingEnergy = false;
 }

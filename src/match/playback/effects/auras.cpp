@@ -92,9 +92,11 @@ Sequence Auras::PlayDeathsBySummons(TurnEvents ordered, std::vector<DeathEvent> 
 
 Sequence Auras::PlayEnergySteals(std::vector<EnergyStealEvent> steals) {
   constexpr float untilTextsFlew = 5;
+  base::OrderedMap<int, Name> loot;  // in one number for each thief: several would cover each other
+  for (const EnergyStealEvent& steal : steals) loot[steal.SourcePawnId] += steal.Amount;
   for (const EnergyStealEvent& steal : steals) {
     _needs.voices.VoiceOnAura(steal.SourcePawnId, steal.SpellId);
-    _stage.Start(_needs.energy.PlayEnergyStealFeedback(steal));
+    _stage.Start(_needs.energy.PlayEnergyStealFeedback(steal, std::exchange(loot[steal.SourcePawnId], 0)));
   }
   if (!steals.empty()) co_await Seconds(untilTextsFlew);
 }

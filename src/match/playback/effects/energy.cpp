@@ -110,7 +110,7 @@ int DuelLootCollected(const core::DuelEvent& duel) {
 
 // --- theft ------------------------------------------------------------------------------------------------------
 
-Sequence Energy::PlayEnergyStealFeedback(core::EnergyStealEvent steal) {
+Sequence Energy::PlayEnergyStealFeedback(core::EnergyStealEvent steal, int loot) {
   constexpr float untilStolen = 3;
   base::LogInfo(base::Format("Energy steal: {0} stole {1} energy from {2}", steal.SourcePawnId, steal.Amount,
                              steal.TargetPawnId));
@@ -119,10 +119,9 @@ Sequence Energy::PlayEnergyStealFeedback(core::EnergyStealEvent steal) {
   _visuals.Show(SpellOf(steal.SpellId), content::SpellPhase::HitOnPawn, steal.TargetPosition,
                 ComputeFacingDirection(steal.TargetPosition, steal.SourcePosition));
   co_await Seconds(untilStolen);
-  const GameState* before = _stage.StateBefore();
-  const Pawn* thief = before ? before->FindPawn(steal.SourcePawnId) : nullptr;
-  if (!steal.SourcePosition.IsNone())
-    _stage.Start(SpawnFloatingEnergyTextFromOrb(_stage.PlaceOf(steal.SourcePosition), steal.Amount, nullptr,
+  const Pawn* thief = _stage.FindPawn(steal.SourcePawnId);  // a shadow steals as soon as it is there
+  if (loot > 0 && !steal.SourcePosition.IsNone())
+    _stage.Start(SpawnFloatingEnergyTextFromOrb(_stage.PlaceOf(steal.SourcePosition), loot, nullptr,
                                                 thief ? thief->PlayerId : Name()));
   _stage.Start(SpawnFloatingStealText(_stage.PlaceOf(steal.TargetPosition), steal.Amount));
 }

@@ -16,7 +16,7 @@ class Energy {
   Energy(Stage& stage, VisualSpawner& visuals) : _stage(stage), _visuals(visuals) {}
 
   void PlayEnergyCollectedFeedback(const core::EnergyCollectedEvent& collected);
-  Sequence PlayEnergyStealFeedback(core::EnergyStealEvent steal);
+  Sequence PlayEnergyStealFeedback(core::EnergyStealEvent steal, int loot);  // `loot` flies to the thief's player
   // A duel's winner takes what the loser leaves, as soon as that one has faded.
   Sequence PlayDuelEnergyOrb(core::DuelEvent duel, Position tile);
   Sequence CollectDuelEnergyOrb(core::DuelEvent duel, Position tile);  // at once

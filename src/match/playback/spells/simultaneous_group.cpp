@@ -48,8 +48,8 @@ std::vector<engine::SequenceHandle> StartMovements(Stage& stage, const SpellBatc
     const content::SpellSO* spell = SpellOf(cast.SpellId);
     if (spell && spell->Type == SpellType::Swap) needs.casts.PlayOnlyGesture(cast);
     if (!spell || spell->Type != SpellType::Displacement) continue;
-    running.push_back(
-        stage.Start(needs.casts.PlaySpellEvent(cast, {.displacements = Where(group.displacements, IsOf(cast))})));
+    running.push_back(stage.Start(needs.casts.PlaySpellEvent(
+        cast, {.displacements = Where(group.displacements, IsOf(cast)), .effects = turn.OutcomeOf(cast).effects})));
     std::erase_if(others, IsOf(cast));
   }
   for (const DisplacementEvent& displacement : others)
