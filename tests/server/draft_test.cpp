@@ -92,6 +92,11 @@ TEST_CASE_FIXTURE(Drafters, "who says nothing gets five different champions, two
   core::DraftState draft = Told(ann);
   for (base::Name pick : draft.PlayerStates[0].Picks) picks.insert(pick.String());
   CHECK(picks.size() == 5);
+
+  server.Command("end Ann win");
+  Do(ann, "getMatchHistory");
+  const Json match = Hear(ann, "matchHistory")["matches"][0];
+  CHECK(match["StartedAt"].Text() == match["EndedAt"].Text());  // the draft is no part of it
 }
 
 TEST_CASE_FIXTURE(Drafters, "no turn is played during a draft, and leaving it pays nobody") {

@@ -17,7 +17,7 @@
 namespace match {
 
 void MatchSession::SetCurrentState(GameState state) {
-  core::MatchReportRecorder::Begin(state.GameId);
+  if (state.Phase != core::GamePhase::Draft) core::MatchReportRecorder::Begin(state.GameId);
   if (_state) *_state = std::move(state);
   else _state = std::make_unique<GameState>(std::move(state));
 }

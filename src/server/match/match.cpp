@@ -61,6 +61,7 @@ void Match::GoOn() {
 void Match::Open() { _draft.IsRunning() ? _draft.Begin() : OpenTurn(); }
 
 void Match::LeaveDraft() {
+  _duel.startedAt = _surroundings.clock.Now();  // players are told how long they fought
   for (const Seat& seat : _duel.seats)
     Tell(seat, net::DraftComplete{_duel.id, ViewOf(_duel, seat, _surroundings.clock), PlayerIdsOf(_duel.seats),
                                   _duel.vsBotOnDemand, StatsOf(_duel.seats)});

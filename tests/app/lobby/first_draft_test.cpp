@@ -2,6 +2,7 @@
 #include "app/lobby/drafter.h"
 #include "app/sign_in/front_door.h"
 #include "app/stand_in/other_player.h"
+#include "core/report/match_report_recorder.h"
 #include "net/lobby/lobby_channel.h"
 
 namespace {
@@ -48,4 +49,8 @@ TEST_CASE_FIXTURE(Newcomer, "in the first draft nine champions can be chosen, an
     banned += !IsOpen(id);
   CHECK(banned <= 2);  // by Bob
   CheckOnTheBoard(PickFive());
+
+  Do("click submitTurnButton");
+  RunUntil(&core::MatchReportRecorder::Current);
+  CHECK(core::MatchReportRecorder::Current()->DurationSeconds < 15);  // the draft is no part of it
 }

@@ -179,6 +179,16 @@ TEST_CASE("a wardrobe that the throne room has put away takes no key and does no
   }
 }
 
+TEST_CASE("one press puts away the wardrobe and nothing else, however long its frame lasts") {
+  Dressing game({});
+  game.hub().OpenLobbyDuel();
+  game.Open(CosmeticType::Boat);
+  game.step = 0.3;
+  game.Do("key Escape; wait 0.6");
+  CHECK(!WardrobePanel::IsOpen());
+  CHECK(game.navigator().IsPageActive("Lobby"));
+}
+
 TEST_CASE("a record of seen things from before name styles and plates makes only the earned ones new") {
   Dressing game({"plate_bois", "border_jade"});
   std::string key = std::string(NewAvatarTracker::KeyPrefix) + game.network().UserId();

@@ -53,6 +53,7 @@ TEST_CASE("a caption tells two moments of its turn: a fallen king, then the othe
 
   Name shadow = "ann_tioo_0_shadow_3_0", shape = "tioo_0_shadow_3_0";
   report.Moments.push_back({3, Summon, "ann_tioo_0", "tioo_0", "ann", shadow, shape, "ann"});
+  report.Moments.push_back({3, Death, {}, {}, {}, shadow, shape, "ann", "aura"});  // it goes with its caster
   CHECK(caption(3) == "TOUR 3 · déplacements et sorts, personne ne tombe");
   report.Moments.push_back({3, Kill, "bob_shark_0", "shark_0", "bob", shadow, shape, "ann", "duel"});
   CHECK(caption(3) == "TOUR 3 · Shark élimine l'ombre de Tioo (duel)");

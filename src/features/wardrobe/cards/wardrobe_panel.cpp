@@ -112,8 +112,9 @@ void WardrobePanel::TakePlaceInMenu() {
     SetActive(_hiddenProfile, false);
   }
   _place.Enter(*this, [this] {
+    bool wasOn = IsOn();  // the throne room may have put it away, and a long frame ends the fading at once
     Close();
-    return IsOn();  // the throne room may have put it away
+    return wasOn;
   });
   SetActive(_view->closeButton, !navigator || !IsActive(navigator->BackButtonRect()));
 }

@@ -15,7 +15,14 @@ using core::MatchMomentKind, core::MatchReportSummons, engine::EscapeRich, ui::C
 
 constexpr std::string_view King = "king", Dot = " · ";
 
+// Nobody kills those who go with their master, and a kamikaze dies of his own spell.
+bool HasNoCause(const core::MatchMoment& moment) {
+  return moment.Kind == MatchMomentKind::Death && moment.Detail.Text() == "aura";
+}
+
+// Shadows that go with their caster are no loss of their own.
 bool IsLoss(const core::MatchMoment& moment) {
+  if (HasNoCause(moment) && MatchReportSummons::CasterOfShadow(moment.TargetTemplate)) return false;
   return moment.Kind == MatchMomentKind::Kill || moment.Kind == MatchMomentKind::Death;
 }
 
@@ -149,7 +156,10 @@ std::string ReportStory::Tell(const Moment& moment) const {
     case MatchMomentKind::Kill:
       return Loc::TOr("matchreport.m.kill", "{0} élimine {1} ({2})", actor, target,
                       moment.ViaSummon ? ChampName(moment.ViaSummon) : How(moment.Detail));
-    case MatchMomentKind::Death: return Loc::TOr("matchreport.m.death", "{0} meurt ({1})", subject, How(moment.Detail));
+    case MatchMomentKind::Death:
+      if (!IsLoss(moment)) return {};
+      if (HasNoCause(moment)) return Loc::TOr("matchreport.m.dies", "{0} meurt", subject);
+      return Loc::TOr("matchreport.m.death", "{0} meurt ({1})", subject, How(moment.Detail));
     case MatchMomentKind::Evolve:
       return moment.Level >= 3 ? Loc::TOr("matchreport.m.level3", "{0} passe niveau 3", actor) : "";
     case MatchMomentKind::Revive: return Loc::TOr("matchreport.m.revive", "{0} revient en jeu", subject);
