@@ -117,6 +117,23 @@ TEST_CASE_FIXTURE(OnTheRoad, "from the end of a game the way leads straight to t
   WaitFor("Game 2 · 0 - 1");
 }
 
+TEST_CASE_FIXTURE(OnTheRoad, "who waits in the lobby wins a series to which the other one never comes") {
+  standIn.AddPlayer("Bob");
+  for (std::string best : {"Ann 900", "Bob 800"}) standIn.Command("rating " + best);
+  Announce("cup");
+  for (std::string player : {"Ann", "Bob"}) Command("enter", player);
+  Command("start");
+  for (int round = 0; round < 2; ++round)
+    for (std::string winner : {"1 Ann", "1 Bob"}) Command("advance", winner);
+  WaitFor("Finale · BO3");
+  GetReady();
+  for (int game = 0; game < 2; ++game) {
+    Run(1);
+    standIn.Command("forward 300000");
+  }
+  WaitFor("Tu remportes le tournoi !");
+}
+
 TEST_CASE_FIXTURE(OnTheRoad,
                   "a caster comes from the live pane, and sees the plans of the live turn only without delay") {
   app::OtherPlayer& bob = standIn.AddPlayer("Bob");
