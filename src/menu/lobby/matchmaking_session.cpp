@@ -12,6 +12,7 @@
 #include "menu/lobby/surroundings.h"
 #include "menu/shell/map/map_navigation_hub.h"
 #include "menu/shell/scene/main_menu_controller.h"
+#include "net/connection/server_clock.h"
 #include "net/lobby/lobby_channel.h"
 #include "net/match/match_channel.h"
 #include "net/match/spectator_channel.h"
@@ -97,7 +98,7 @@ void MatchmakingSession::OnLobbyUpdated(const net::LobbyState& lobby) {
 }
 
 void MatchmakingSession::OnMatchFound(const net::MatchAcceptanceState& state) {
-  _localDeclined = false;
+  _localDeclined = _isCancelled;
   _inAcceptance = true;
   _acceptance = state;
   EnsureOverlay();
@@ -139,7 +140,7 @@ void MatchmakingSession::EndAcceptance() {
 
 void MatchmakingSession::Changed() {
   bool isRunning = _isSearching && !_inAcceptance;
-  _isCancelled &= isRunning;
+  _isCancelled &= _isSearching;
   if (!isRunning) _ticks.Stop();
   else if (!_ticks.IsRunning()) _ticks = Start(TickLoop());
   OnStateChanged.Raise();
@@ -149,13 +150,16 @@ void MatchmakingSession::Changed() {
 
 // Asked twice, the server would search on.
 void MatchmakingSession::CancelSearch() {
-  if (_isSearching && !std::exchange(_isCancelled, true)) NetworkManager::Instance().lobby.LobbySearch();
+  if (!_isSearching || std::exchange(_isCancelled, true)) return;
+  _localDeclined = true;  // also what was found meanwhile
+  NetworkManager::Instance().lobby.LobbySearch();
 }
 
 void MatchmakingSession::Respond(bool accept) {
   if (!_inAcceptance) return;
+  bool isInTime = net::ServerClock::NowUtc() < net::OrEmpty(_acceptance).deadlineUnixMs;
   if (accept) SaveEditor();
-  else _localDeclined = true;
+  else _localDeclined = isInTime;  // else the popup has, and he is somewhere else
   SendAnswer(accept);
 }
 
