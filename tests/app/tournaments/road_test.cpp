@@ -8,6 +8,7 @@
 #include "match/hud/frame/spectator_view.h"
 #include "match/orchestration/game_manager.h"
 #include "menu/draft/draft_panel.h"
+#include "net/connection/connection.h"
 #include "net/lobby/lobby_channel.h"
 #include "net/match/match_channel.h"
 #include "ui/sound/sound_manager.h"
@@ -127,6 +128,10 @@ TEST_CASE_FIXTURE(OnTheRoad, "who waits in the lobby wins a series to which the 
     for (std::string winner : {"1 Ann", "1 Bob"}) Command("advance", winner);
   WaitFor("Finale · BO3");
   GetReady();
+  Run(0.3);
+  network().connection.Break();
+  Run(3);
+  CHECK(Shows("PRÊT ✓"));
   for (int game = 0; game < 2; ++game) {
     Run(1);
     standIn.Command("forward 300000");
