@@ -118,6 +118,20 @@ TEST_CASE_FIXTURE(OnTheRoad, "from the end of a game the way leads straight to t
   WaitFor("Game 2 · 0 - 1");
 }
 
+TEST_CASE_FIXTURE(OnTheRoad, "whom his opponent leaves in the draft reads what that means for him") {
+  app::OtherPlayer& bob = standIn.AddPlayer("Bob");
+  for (std::string far : {"Ann 900", "Bob 1"}) standIn.Command("rating " + far);
+  Announce("cup");
+  for (std::string player : {"Ann", "Bob"}) Command("enter", player);
+  Command("start");
+  WaitFor("TON MATCH EST PRÊT");
+  bob.network.tournaments.TournamentLobby(id, TournamentClient::ActiveLobby()->match.matchId, "ready");
+  GetReady();
+  RunUntil([&] { return world().Find<menu::DraftPanel>() && world().Find<menu::DraftPanel>()->IsPlayable(); }, 40);
+  bob.network.match.ForfeitGame();
+  WaitFor("Bravo, tu passes au tour suivant : Demi-finale !", 3);
+}
+
 TEST_CASE_FIXTURE(OnTheRoad, "who waits in the lobby wins a series to which the other one never comes") {
   standIn.AddPlayer("Bob");
   for (std::string best : {"Ann 900", "Bob 800"}) standIn.Command("rating " + best);
