@@ -42,6 +42,12 @@ std::string WhyCalledOff(const net::MatchAcceptanceState& asked, bool isSearchOv
                 : Loc::TOr("matchmaking.called_off.somebody", "Quelqu'un a refusé.");
 }
 
+void TellSearchIsLost() {
+  ui::ErrorToast::ShowMessage(Loc::TOr("matchmaking.stopped.title", "Recherche arrêtée"),
+                              Loc::TOr("matchmaking.stopped.offline",
+                                       "La connexion s'est coupée. Relance la recherche dès qu'elle est revenue."));
+}
+
 void SendAnswer(bool accept) { NetworkManager::Instance().lobby.RespondMatchAcceptance(accept); }
 
 }  // namespace
@@ -89,8 +95,12 @@ bool MatchmakingSession::IsBusy() const { return !_idleMoment && match::InMatch(
 
 void MatchmakingSession::OnLobbyUpdated(const net::LobbyState& lobby) {
   if (!lobby.gameMode.empty()) _gameMode = lobby.gameMode;
+  bool isAlone = lobby.players.size() < 2;  // else somebody else may have stopped it
+  bool isGivenUp = _isSearching && !lobby.isSearching && isAlone && !_inAcceptance && !_localDeclined;
+  if (isGivenUp) TellSearchIsLost();  // by the server, as the device slept
   if (lobby.isSearching && !_isSearching) {
     _searchStartedAt = engine::Time().realTime;
+    _localDeclined = false;
     EnsureOverlay();
   }
   _isSearching = lobby.isSearching;
@@ -119,10 +129,7 @@ void MatchmakingSession::OnMatchCalledOff(bool isSearchOver) {
 
 void MatchmakingSession::OnConnectionLost() {
   bool hasSignedOut = account::CognitoAuthService::IdToken().empty();
-  if (_isSearching && !hasSignedOut)
-    ui::ErrorToast::ShowMessage(Loc::TOr("matchmaking.stopped.title", "Recherche arrêtée"),
-                                Loc::TOr("matchmaking.stopped.offline",
-                                         "La connexion s'est coupée. Relance la recherche dès qu'elle est revenue."));
+  if (_isSearching && !hasSignedOut) TellSearchIsLost();
   EndSearch();
 }
 
@@ -151,7 +158,7 @@ void MatchmakingSession::Changed() {
 // Asked twice, the server would search on.
 void MatchmakingSession::CancelSearch() {
   if (!_isSearching || std::exchange(_isCancelled, true)) return;
-  _localDeclined = true;  // also what was found meanwhile
+  _localDeclined = true;
   NetworkManager::Instance().lobby.LobbySearch();
 }
 
@@ -165,6 +172,7 @@ void MatchmakingSession::Respond(bool accept) {
 
 void MatchmakingSession::DeclineFromLobby() {
   if (!_inAcceptance) return;
+  _localDeclined = true;
   SendAnswer(false);
   EndAcceptance();
 }

@@ -114,6 +114,14 @@ TEST_CASE_FIXTURE(InLobby, "a search never ends without a word") {
   CHECK_FALSE(Session().IsSearching());
 }
 
+TEST_CASE_FIXTURE(InLobby, "whose device slept until the server had given up his search reads that") {
+  Do("click AllowBotToggle; click LobbyPlay; wait 1");
+  REQUIRE(Session().IsSearching());
+  standIn.Command("forward 31000");
+  WaitFor("RECHERCHE ARRÊTÉE");
+  CHECK_FALSE(Session().IsSearching());
+}
+
 TEST_CASE_FIXTURE(InLobby, "after a match among friends both are in their lobby again, with its settings") {
   app::OtherPlayer& bob = standIn.AddPlayer("Bob");
   bob.playsByItself = true;
