@@ -221,3 +221,11 @@ TEST_CASE("a time that no clock can show is not the server's") {
   CHECK(client.network->spectating.Clock().ServerClockOffsetMs == 5000);
   CHECK(net::ServerClock::NowUtc() == 1'700'000'005'000);
 }
+
+TEST_CASE("a message that lay there while the device slept doesn't set the server's clock back") {
+  Client client;
+  client.Hear(R"({"type": "pong", "serverNowUtc": 1700000005000})");
+  client.clock.Advance(15);
+  client.Hear(R"({"type": "pong", "serverNowUtc": 1700000006000})");
+  CHECK(net::ServerClock::NowUtc() == 1'700'000'020'000);
+}

@@ -1,6 +1,7 @@
 #include "features/tournaments/tournament_match_notifier.h"
 
 #include "engine/objects/scenes.h"
+#include "engine/text/rich_text.h"
 #include "features/tournaments/registration.h"
 #include "features/tournaments/tournament_panel.h"
 #include "features/tournaments/tournament_reward_popup.h"
@@ -45,6 +46,13 @@ void AnnounceStart(const std::string&, const std::string& name) {
                               Loc::TOr("tournament.toast.started", "Le tournoi {0} commence !", name));
 }
 
+// Of a game that ended without a board, as when the opponent has left the draft. A lobby shows it itself.
+void AnnounceResult(const net::TournamentMatchResultInfo& result) {
+  if (match::InMatch() || TournamentClient::LobbyModeActive()) return;
+  ui::ErrorToast::ShowMessage(Loc::TOr("toast.title.tournament", "Tournoi"),
+                              engine::EscapeRich(TournamentClient::OutcomeText(result)), false);
+}
+
 void AnnounceEnd(const net::TournamentFinishedInfo& info) {
   TournamentRewardPopup::Show(info);
   NetworkManager::Instance().economy.GetCurrency();
@@ -60,6 +68,7 @@ void TournamentMatchNotifier::Created() {
   });
   WhileAlive(TournamentClient::OnActiveLobbyChanged, &TournamentMatchNotifier::Refresh);
   WhileAlive(TournamentClient::OnTournamentStarted, &AnnounceStart);
+  WhileAlive(TournamentClient::OnMatchResult, &AnnounceResult);
   WhileAlive(TournamentClient::OnTournamentFinished, &AnnounceEnd);
   ui::AskServer(*this, &AskForTournaments);
   WhileAlive(world().scenes().loaded, [this](const std::string& scene, auto) { OnSceneLoaded(scene); });

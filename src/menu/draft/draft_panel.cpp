@@ -150,6 +150,7 @@ void DraftPanel::TakeOwnChoice() {
   if (!_draft || _draft->IsComplete || _readOnly) return;
   const core::PlayerDraftState& own = Sides().Of(false);
   if (own.Locked && own.Selection) _choice = {*own.Selection, true};
+  else if (own.SoftSelection) _choice = {*own.SoftSelection};
 }
 
 void DraftPanel::UpdateForPhase() {

@@ -47,6 +47,7 @@ void DraftScreenFx::Show(bool red, Champion pawn, Look look, std::string_view la
   const DraftSideView& side = Side(red);
   SideState& state = _sides[red];
   SetPlate(side, pawn, label, labelColor);
+  if (side.facts) side.facts->Show(look == Look::Ban ? nullptr : pawn);  // the stamp lies there
   if (state.pawnId == pawn->pawnId && state.look == look && look != Look::Ban && look != Look::Pick) return;
   state.pawnId = pawn->pawnId;
   state.look = look;
@@ -67,7 +68,6 @@ void DraftScreenFx::SetPlate(const DraftSideView& side, Champion pawn, std::stri
   SetColor(side.plateLabel, labelColor);
   SetText(side.plateName, base::Upper(NameOf(pawn)));
   SetText(side.plateClass, base::Upper(ClassOf(pawn)));
-  if (side.facts) side.facts->Show(pawn);
 }
 
 Sequence DraftScreenFx::Perform(bool red, Look look) {

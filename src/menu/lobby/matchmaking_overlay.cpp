@@ -14,6 +14,7 @@
 #include "ui/motion/canvas_group_fader.h"
 #include "ui/motion/ease.h"
 #include "ui/notice/free_room.h"
+#include "ui/phone/on_screen_keyboard.h"
 #include "ui/rig/play_then_loop.h"
 #include "ui/sound/sound_manager.h"
 
@@ -57,6 +58,7 @@ void MatchmakingPopupController::Show(const net::MatchAcceptanceState& state) {
   _deadline = state.deadlineUnixMs;
   _choice = Choice::None;
   _hiding.Stop();
+  ui::OnScreenKeyboard::Close();
   SetActive(popupRoot, true);
   base::LogInfo(base::Format("[MatchmakingPopup] Show: active={0}", IsActive(popupRoot)));
   ui::SetShown(card, true);

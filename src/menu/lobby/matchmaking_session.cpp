@@ -12,6 +12,7 @@
 #include "menu/lobby/surroundings.h"
 #include "menu/shell/map/map_navigation_hub.h"
 #include "menu/shell/scene/main_menu_controller.h"
+#include "net/connection/server_clock.h"
 #include "net/lobby/lobby_channel.h"
 #include "net/match/match_channel.h"
 #include "net/match/spectator_channel.h"
@@ -39,6 +40,12 @@ std::string WhyCalledOff(const net::MatchAcceptanceState& asked, bool isSearchOv
                   : Loc::TOr("matchmaking.called_off.silence", "Quelqu'un n'a pas répondu.");
   return isDuel ? Loc::TOr("matchmaking.called_off.opponent", "Ton adversaire a refusé.")
                 : Loc::TOr("matchmaking.called_off.somebody", "Quelqu'un a refusé.");
+}
+
+void TellSearchIsLost() {
+  ui::ErrorToast::ShowMessage(Loc::TOr("matchmaking.stopped.title", "Recherche arrêtée"),
+                              Loc::TOr("matchmaking.stopped.offline",
+                                       "La connexion s'est coupée. Relance la recherche dès qu'elle est revenue."));
 }
 
 void SendAnswer(bool accept) { NetworkManager::Instance().lobby.RespondMatchAcceptance(accept); }
@@ -88,8 +95,12 @@ bool MatchmakingSession::IsBusy() const { return !_idleMoment && match::InMatch(
 
 void MatchmakingSession::OnLobbyUpdated(const net::LobbyState& lobby) {
   if (!lobby.gameMode.empty()) _gameMode = lobby.gameMode;
+  bool isAlone = lobby.players.size() < 2;  // else somebody else may have stopped it
+  bool isGivenUp = _isSearching && !lobby.isSearching && isAlone && !_inAcceptance && !_localDeclined;
+  if (isGivenUp) TellSearchIsLost();  // by the server, as the device slept
   if (lobby.isSearching && !_isSearching) {
     _searchStartedAt = engine::Time().realTime;
+    _localDeclined = false;
     EnsureOverlay();
   }
   _isSearching = lobby.isSearching;
@@ -97,7 +108,7 @@ void MatchmakingSession::OnLobbyUpdated(const net::LobbyState& lobby) {
 }
 
 void MatchmakingSession::OnMatchFound(const net::MatchAcceptanceState& state) {
-  _localDeclined = false;
+  _localDeclined = _isCancelled;
   _inAcceptance = true;
   _acceptance = state;
   EnsureOverlay();
@@ -118,10 +129,7 @@ void MatchmakingSession::OnMatchCalledOff(bool isSearchOver) {
 
 void MatchmakingSession::OnConnectionLost() {
   bool hasSignedOut = account::CognitoAuthService::IdToken().empty();
-  if (_isSearching && !hasSignedOut)
-    ui::ErrorToast::ShowMessage(Loc::TOr("matchmaking.stopped.title", "Recherche arrêtée"),
-                                Loc::TOr("matchmaking.stopped.offline",
-                                         "La connexion s'est coupée. Relance la recherche dès qu'elle est revenue."));
+  if (_isSearching && !hasSignedOut) TellSearchIsLost();
   EndSearch();
 }
 
@@ -139,7 +147,7 @@ void MatchmakingSession::EndAcceptance() {
 
 void MatchmakingSession::Changed() {
   bool isRunning = _isSearching && !_inAcceptance;
-  _isCancelled &= isRunning;
+  _isCancelled &= _isSearching;
   if (!isRunning) _ticks.Stop();
   else if (!_ticks.IsRunning()) _ticks = Start(TickLoop());
   OnStateChanged.Raise();
@@ -149,18 +157,22 @@ void MatchmakingSession::Changed() {
 
 // Asked twice, the server would search on.
 void MatchmakingSession::CancelSearch() {
-  if (_isSearching && !std::exchange(_isCancelled, true)) NetworkManager::Instance().lobby.LobbySearch();
+  if (!_isSearching || std::exchange(_isCancelled, true)) return;
+  _localDeclined = true;
+  NetworkManager::Instance().lobby.LobbySearch();
 }
 
 void MatchmakingSession::Respond(bool accept) {
   if (!_inAcceptance) return;
+  bool isInTime = net::ServerClock::NowUtc() < net::OrEmpty(_acceptance).deadlineUnixMs;
   if (accept) SaveEditor();
-  else _localDeclined = true;
+  else _localDeclined = isInTime;  // else the popup has, and he is somewhere else
   SendAnswer(accept);
 }
 
 void MatchmakingSession::DeclineFromLobby() {
   if (!_inAcceptance) return;
+  _localDeclined = true;
   SendAnswer(false);
   EndAcceptance();
 }

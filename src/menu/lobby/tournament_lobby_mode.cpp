@@ -44,6 +44,14 @@ void TournamentLobbyMode::Enter(LobbyPageView& view) {
       TournamentClient::OnLobbyError,
       [](const std::string& error) { base::LogWarning("[LobbyPage] Lobby de tournoi : " + error); },
       "tournament error");
+  view.WhileAlive(  // each game of a series asks anew who is there
+      TournamentClient::OnMatchReady, [this](auto&) { Send("join"); }, "tournament call");
+  view.WhileAlive(  // to the server, who was away isn't ready any more
+      net::NetworkManager::Instance().connection.OnConnected,
+      [this] {
+        if (Lobby lobby = Current(); lobby && IsReady(*lobby)) Send("ready");
+      },
+      "tournament line");
   Send("join");
   _nextPing = engine::Time().realTime + pingSeconds;
   Show();
@@ -52,8 +60,8 @@ void TournamentLobbyMode::Enter(LobbyPageView& view) {
 void TournamentLobbyMode::Leave(bool sendLeave) {
   Ref<LobbyPageView> view = std::exchange(_view, nullptr);
   if (!view) return;
-  view->Disconnect("tournament lobby");
-  view->Disconnect("tournament error");
+  for (const char* key : {"tournament lobby", "tournament error", "tournament call", "tournament line"})
+    view->Disconnect(key);
   if (sendLeave) Send("leave");
   if (view->playButton) view->playButton->SetLabelOverride(std::nullopt);
   SetActive(view->tournamentHeader, false);

@@ -2,7 +2,9 @@
 // The server's time, by the last message that told it. Deadlines are the server's: measured with a device clock that
 // runs ahead, they would be over as soon as they arrive.
 
+#include <cmath>
 #include <cstdint>
+#include <optional>
 
 #include "base/clock.h"
 
@@ -10,18 +12,21 @@ namespace net {
 
 class ServerClock {
  public:
-  static std::int64_t NowUtc() { return base::UtcMilliseconds() + _offsetMs; }  // the device's, until one has
+  static std::int64_t NowUtc() { return _atStart ? *_atStart + Uptime() : base::UtcMilliseconds(); }
 
   // A time that no clock can show is not heard. A device may have lost its own and begin with 1970.
   static void Hear(std::int64_t serverNowUtc) {
-    constexpr std::int64_t century = std::int64_t{100 * 365} * 86'400'000;
-    if (serverNowUtc > 0 && serverNowUtc < base::UtcMilliseconds() + century)
-      _offsetMs = serverNowUtc - base::UtcMilliseconds();
+    constexpr std::int64_t century = std::int64_t{100 * 365} * 86'400'000, longestLate = 60'000;
+    if (serverNowUtc <= 0 || serverNowUtc >= base::UtcMilliseconds() + century) return;
+    std::int64_t late = NowUtc() - serverNowUtc;  // the message lay there while the device slept
+    if (!_atStart || late <= 0 || late > longestLate) _atStart = serverNowUtc - Uptime();
   }
-  static void Forget() { _offsetMs = 0; }
+  static void Forget() { _atStart.reset(); }
 
  private:
-  static inline std::int64_t _offsetMs = 0;
+  static std::int64_t Uptime() { return std::llround(base::Uptime() * 1000); }
+
+  static inline std::optional<std::int64_t> _atStart;  // of the device, which no change of its clock disturbs
 };
 
 }  // namespace net

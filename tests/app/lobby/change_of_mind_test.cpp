@@ -114,6 +114,17 @@ TEST_CASE_FIXTURE(Undecided, "who cancels his search twice, before the server ha
   CHECK(!Searches());
 }
 
+TEST_CASE_FIXTURE(Undecided, "who cancels his search as a match is found isn't told that he was too late") {
+  Do("wait 0.5; click Play; wait 0.7; click LobbyPlay; wait 0.5; click Back; wait 0.7");
+  bob.network.lobby.CreateLobby("Duel");
+  Run(0.3);
+  bob.network.lobby.LobbySearch();
+  RunUntil([] { return menu::MatchmakingSession::Instance().InAcceptance(); });
+  Do("click CancelSearch; wait 0.5");
+  CHECK(!Searches());
+  CHECK(!Shows("RECHERCHE ARRÊTÉE"));
+}
+
 TEST_CASE_FIXTURE(Undecided, "who looks into the shop finds the match that he had chosen") {
   Do("wait 0.5; click vs bot; click Play; wait 0.7; click Normal; click BanToggle; click ButtonShop; wait 0.7; click "
      "Back");

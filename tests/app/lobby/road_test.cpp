@@ -102,11 +102,23 @@ TEST_CASE_FIXTURE(InLobby, "a search never ends without a word") {
   Do("click LobbyPlay");
   WaitFor("ADVERSAIRE TROUVÉ");
   SUBCASE("the player was somewhere else") { WaitFor("Tu n'as pas accepté à temps"); }
+  SUBCASE("he was, and his own clock is first to say so") {
+    standIn.Command("fault Ann matchDeclined Hold 1 500");
+    WaitFor("Tu n'as pas accepté à temps");
+  }
   SUBCASE("the connection is gone") {
     standIn.Command("fault Ann * Reset");
     WaitFor("La connexion s'est coupée");
   }
   CHECK(Shows("RECHERCHE ARRÊTÉE"));
+  CHECK_FALSE(Session().IsSearching());
+}
+
+TEST_CASE_FIXTURE(InLobby, "whose device slept until the server had given up his search reads that") {
+  Do("click AllowBotToggle; click LobbyPlay; wait 1");
+  REQUIRE(Session().IsSearching());
+  standIn.Command("forward 31000");
+  WaitFor("RECHERCHE ARRÊTÉE");
   CHECK_FALSE(Session().IsSearching());
 }
 
@@ -206,6 +218,24 @@ TEST_CASE_FIXTURE(InLobby, "a draft goes on after the program was killed") {
   Launch({.scene = "", .player = ""});
   WaitForDraft();
   CheckOnTheBoard(PickFive());
+}
+
+TEST_CASE_FIXTURE(InLobby, "what a player has chosen in the draft stands there again after a break of the connection") {
+  app::OtherPlayer& bob = Searching("Bob");
+  Do("click LobbyPlay");
+  WaitFor("ADVERSAIRE TROUVÉ");
+  bob.network.lobby.RespondMatchAcceptance(true);
+  Do("wait 0.6; click Accept");
+  WaitForDraft();
+  Do("click Circle_huz; wait 0.3");
+  bool isConfirmed = false;
+  SUBCASE("pointed at") {}
+  SUBCASE("confirmed") { isConfirmed = true; }
+  if (isConfirmed) Do("click Action; wait 0.3");
+  network().connection.Break();
+  Run(4);
+  CHECK(Shows("BAN HUZ"));
+  CHECK(IsOpen("kyria") == !isConfirmed);
 }
 
 TEST_CASE_FIXTURE(InLobby, "an invited friend is shown as pending until he joins, and can be sent away") {

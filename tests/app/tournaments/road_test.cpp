@@ -8,6 +8,7 @@
 #include "match/hud/frame/spectator_view.h"
 #include "match/orchestration/game_manager.h"
 #include "menu/draft/draft_panel.h"
+#include "net/connection/connection.h"
 #include "net/lobby/lobby_channel.h"
 #include "net/match/match_channel.h"
 #include "ui/sound/sound_manager.h"
@@ -115,6 +116,41 @@ TEST_CASE_FIXTURE(OnTheRoad, "from the end of a game the way leads straight to t
   Do("click TabGoToMatch");
   Reach("MainMenu");
   WaitFor("Game 2 · 0 - 1");
+}
+
+TEST_CASE_FIXTURE(OnTheRoad, "whom his opponent leaves in the draft reads what that means for him") {
+  app::OtherPlayer& bob = standIn.AddPlayer("Bob");
+  for (std::string far : {"Ann 900", "Bob 1"}) standIn.Command("rating " + far);
+  Announce("cup");
+  for (std::string player : {"Ann", "Bob"}) Command("enter", player);
+  Command("start");
+  WaitFor("TON MATCH EST PRÊT");
+  bob.network.tournaments.TournamentLobby(id, TournamentClient::ActiveLobby()->match.matchId, "ready");
+  GetReady();
+  RunUntil([&] { return world().Find<menu::DraftPanel>() && world().Find<menu::DraftPanel>()->IsPlayable(); }, 40);
+  bob.network.match.ForfeitGame();
+  WaitFor("Bravo, tu passes au tour suivant : Demi-finale !", 3);
+}
+
+TEST_CASE_FIXTURE(OnTheRoad, "who waits in the lobby wins a series to which the other one never comes") {
+  standIn.AddPlayer("Bob");
+  for (std::string best : {"Ann 900", "Bob 800"}) standIn.Command("rating " + best);
+  Announce("cup");
+  for (std::string player : {"Ann", "Bob"}) Command("enter", player);
+  Command("start");
+  for (int round = 0; round < 2; ++round)
+    for (std::string winner : {"1 Ann", "1 Bob"}) Command("advance", winner);
+  WaitFor("Finale · BO3");
+  GetReady();
+  Run(0.3);
+  network().connection.Break();
+  Run(3);
+  CHECK(Shows("PRÊT ✓"));
+  for (int game = 0; game < 2; ++game) {
+    Run(1);
+    standIn.Command("forward 300000");
+  }
+  WaitFor("Tu remportes le tournoi !");
 }
 
 TEST_CASE_FIXTURE(OnTheRoad,

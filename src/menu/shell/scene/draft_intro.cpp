@@ -61,9 +61,9 @@ Ref<Group> GroupOfScreen(Part screen) { return screen ? &GroupOf(*screen.Get()) 
 
 void Bind(const DraftIntro& intro, const Versus& versus, const NetworkManager& network) {
   bool isWatching = intro.watchedFrom.has_value();
-  DraftScreen::Draft draft = intro.state->Draft;
-  if (isWatching || intro.isResume)
-    draft = DraftIntro::Freshest(draft, network.draft.GetCachedDraftPhaseResult(intro.gameId));
+  DraftScreen::Draft draft = intro.state->Draft, told = network.draft.GetCachedDraftPhaseResult(intro.gameId);
+  if (isWatching) draft = DraftIntro::Freshest(draft, told);
+  else if (intro.isResume) draft = DraftIntro::Freshest(told, draft);  // of one phase, it knows what he has chosen
   intro.draftScreen->SetReadOnly(isWatching, isWatching ? network.spectating.Clock().ServerClockOffsetMs : 0,
                                  isWatching ? intro.quitWatching : nullptr);
   intro.draftScreen->Init(draft, intro.watchedFrom.value_or(network.UserId()), intro.gameId, versus.local.name,
