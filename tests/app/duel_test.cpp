@@ -10,6 +10,7 @@
 #include "match/orchestration/planning/own_plan.h"
 #include "match/orchestration/planning/turn_planning.h"
 #include "match/orchestration/turns/turn_playback.h"
+#include "net/connection/connection.h"
 #include "net/match/match_channel.h"
 #include "net/match/spectator_channel.h"
 #include "net/social/profile_channel.h"
@@ -340,6 +341,12 @@ TEST_CASE("others are watched live, or cast two turns late") {
   CHECK_FALSE(ann.Match().IsResolving);
   CHECK(ann.Match().spectating().SpectatorLiveTurnNumber() == 4);
   CHECK((ann.Shows("Bob") && ann.Shows("Cleo")));
+
+  if (shown == 4) {  // only he may come again by himself
+    ann.network().connection.Break();
+    ann.Run(5);
+    CHECK(ann.world().Find<TurnHistoryManager>()->History().size() == 1);
+  }
 
   cleo.network.match.ForfeitGame();
   ann.RunUntil([&] { return !ann.winners.empty(); });

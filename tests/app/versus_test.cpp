@@ -7,6 +7,7 @@
 #include "match/hud/tower_defence/td_scoreboard_panel.h"
 #include "match/hud/tower_defence/td_shop_panel.h"
 #include "match/input/action_arrow_renderer.h"
+#include "match/orchestration/history/turn_history_manager.h"
 #include "match/orchestration/tower_defence/td_bootstrapper.h"
 #include "match/orchestration/tower_defence/versus_flow.h"
 #include "net/connection/connection.h"
@@ -183,6 +184,11 @@ TEST_CASE("a line that breaks while a turn is played doesn't bring its purchases
   ann.WaitUntilPlanning(1);
   ann.WaitUntilPlanning(2);
   CHECK(ann.Boards().GetPlayerState(ann.Match().TDMultiUserId())->IncomePerTurn == 6);
+
+  ann.standIn.Command("fault Ann tdMultiTurnResult Reset");
+  ann.Submit();
+  ann.WaitUntilPlanning(3);
+  CHECK(ann.world().Find<TurnHistoryManager>()->History().size() == 2);  // of the third only the server knows
 }
 
 TEST_CASE("results that come faster than they are played wait for their turn") {

@@ -108,12 +108,11 @@ void PlayerInputController::BeforeResolution() {
   SetState(InputState::WaitingForTurn);
 }
 
+// Who gives up ends the match in the middle of the other one's planning.
 void PlayerInputController::AfterGameOver() {
   _submitting.Stop();
-  SetState(InputState::WaitingForTurn);
-  _parts->selection.ClearMarks();
+  BeforeResolution();
   _parts->hover.ClearEnemyMovementPreview();
-  _parts->hover.Clear();
 }
 
 void PlayerInputController::ResetForTeamSwap() {

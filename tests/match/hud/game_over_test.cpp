@@ -10,6 +10,7 @@
 #include "match/orchestration/tower_defence/tower_defence_flow.h"
 #include "match/playback/animation_player.h"
 #include "net/economy/economy_channel.h"
+#include "ui/loc/localization_manager.h"
 
 using namespace match;
 
@@ -83,6 +84,7 @@ TEST_CASE("a duel ends on the large screen where there is one, which late reward
   REQUIRE(seat.Shows("InfoPawn"));
   End(seat, "player1");
   REQUIRE(MatchEndScreen::IsOpen());
+  ui::LocalizationManager::OnLanguageChanged.Raise();
   CHECK_FALSE(seat.Shows("InfoPawn"));
   CHECK_FALSE(seat.Shows("GameOverPanel"));
   seat.Run(3.1f);

@@ -131,8 +131,16 @@ TEST_CASE("energy that the viewer's pawns pick up flies to the counter") {
   theatre.Render();
   theatre.Play({At(1, EnergyCollectedEvent{.PlayerId = "player1", .Position = {2, 4}, .Amount = 3}),
                 At(2, EnergyCollectedEvent{.PlayerId = "player2", .Position = {5, 5}, .Amount = 4})});
+  int counted = 3;
+  SUBCASE("in a turn that is watched") {}
+  SUBCASE("but not after a skipped one, when the number has it already") {
+    theatre.Run(0.2f);
+    theatre.player->RequestCancel();
+    counted = 0;
+  }
   theatre.RunToEnd();
-  CHECK(counter.gained == 3);
+  theatre.Run(3);
+  CHECK(counter.gained == counted);
   CHECK(!theatre.board->orbs().GetOrbControllerAt({2, 4}));
 }
 

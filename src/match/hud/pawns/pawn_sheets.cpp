@@ -47,8 +47,6 @@ void PawnSheets::Enabled() {
   WhileEnabled(input->OnPawnSelected, &PawnSheets::OnPawnSelected);
   WhileEnabled(input->OnPawnDeselected, &PawnSheets::OnPawnDeselected);
   WhileEnabled(input->OnReviveTileConfirmed, &PawnSheets::OnReviveTileConfirmed);
-  // Who gives up ends the match in the middle of the other one's planning, and the last turn may be shown once more.
-  WhileEnabled(GameManager::Instance().OnGameOverEvent, [this](Name) { OnPawnDeselected(); });
   WhileEnabled(input->OnActionsChanged, &PawnSheets::RefreshKing);
   auto chooseTile = [input](const Pawn& fallen) { input->EnterReviveTileTargeting(fallen); };
   if (kingRevivePanel) WhileEnabled(kingRevivePanel->OnRevivePawnSelected, chooseTile);

@@ -84,9 +84,19 @@ void OnlineMatch::Adopt(const GameState& state) {
   HoldForScene(state);
 }
 
+// After a break the same match goes on in a scene that is loaded anew.
+void OnlineMatch::LeaveFor(Name gameId) {
+  auto* history = _match.orchestrator.world().Find<TurnHistoryManager>();
+  std::vector<TurnHistoryEntry> shown;
+  if (history && _match.IsCurrentGame(gameId))
+    shown = HasPending() ? std::move(_shownTurns) : history->HandOver();  // it may break again meanwhile
+  _match.LeaveMatch();
+  _shownTurns = std::move(shown);
+}
+
 void OnlineMatch::OnOnlineGameStart(const std::string& gameId, const State& state) {
   if (!state) return base::LogError("Online game without a state: " + gameId);
-  _match.LeaveMatch();
+  LeaveFor(gameId);
   Adopt(*state);
   base::LogInfo(base::Format("Online game started{0} - GameId: {1}, You: {2}, {3} players",
                              IsInDraft(*state) ? " in Draft phase" : "", gameId, _match.localPlayerId,
@@ -99,7 +109,7 @@ void OnlineMatch::OnOnlineGameStart(const std::string& gameId, const State& stat
 void OnlineMatch::OnOnlineTDMultiGameStart(const base::Shared<core::MultiboardGameState>& boards, const State& main) {
   if (!boards) return base::LogError("[TDMulti Online] Game without boards");
   if (GoesOnWith(*boards)) return _parts.versus.TellPlanAgain();
-  _match.LeaveMatch();
+  LeaveFor(boards->GameId);
   AdoptVersus(boards, main);
   LoadGameScene();
 }
@@ -116,7 +126,7 @@ void OnlineMatch::AdoptVersus(base::Shared<core::MultiboardGameState> boards, co
 }
 
 void OnlineMatch::Watch(const State& state, Name slot0PlayerId, std::string_view logLine) {
-  _match.LeaveMatch();
+  LeaveFor(state->GameId);
   _parts.spectating.EnterLiveSpectator(*state, slot0PlayerId);
   TakeParticipants();
   _pendingState = state;
@@ -150,6 +160,7 @@ void OnlineMatch::JoinMatchmaking() {
 void OnlineMatch::DropPending() {
   _pendingState.reset();
   _pendingResume.reset();
+  _shownTurns.clear();
   _earlyResults.clear();
   _earlyEnd.reset();
 }
@@ -203,6 +214,8 @@ void OnlineMatch::InitGameFromPending() {
   core::SpawnEnergyPickups(*_match.State());
   PreloadMatch(_match);
   _match.MultiboardState ? _parts.versus.ShowJoined() : _match.DrawBoard();
+  if (auto* history = _match.orchestrator.world().Find<TurnHistoryManager>())
+    history->GoOnWith(std::exchange(_shownTurns, {}));
   if (_pendingResume && !_match.isLiveSpectator) ApplyResumeSnapshot(*std::exchange(_pendingResume, std::nullopt));
   base::LogInfo(base::Format("Game initialized from pending state - {0} pawns, LocalPlayerId={1}",
                              _match.CurrentState()->Pawns.size(), _match.localPlayerId));
@@ -227,9 +240,6 @@ void OnlineMatch::ResumeOnlineGame(const net::GameResume& message) {
 void OnlineMatch::Resume(const std::string& gameId, const State& state, ResumeSnapshot snapshot) {
   if (IsInDraft(*state)) return HandDraftToMenu(gameId, state, true);
   if (_match.IsCurrentGame(gameId) && _match.CurrentState()->TurnNumber == state->TurnNumber) TellUnheard(snapshot);
-  auto* history = _match.orchestrator.world().Find<TurnHistoryManager>();
-  if (history && _match.IsCurrentGame(gameId))
-    snapshot.Turns = _pendingResume ? _pendingResume->Turns : history->HandOver();  // it may break again meanwhile
   OnOnlineGameStart(gameId, state);
   _pendingResume = std::move(snapshot);
   _match.IsResumedGame = true;
@@ -256,7 +266,6 @@ void OnlineMatch::ApplyResumeSnapshot(ResumeSnapshot snapshot) {
     _match.actionServer->RestorePendingActions(std::move(mine));
   }
   _match.TurnSubmitted = snapshot.MyReady;
-  if (auto* history = _match.orchestrator.world().Find<TurnHistoryManager>()) history->GoOnWith(snapshot.Turns);
   if (state.Phase == core::GamePhase::Preparation && state.TurnNumber > 0)
     net::NetworkManager::Instance().match.SendAnimationDone(state.TurnNumber);
   base::LogInfo(base::Format("[Resume] Partie reprise : tour {0}, {1} action(s) restauree(s), pret={2}",

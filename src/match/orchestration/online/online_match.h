@@ -24,7 +24,6 @@ struct ResumeSnapshot {
   std::optional<core::PlayerActions> MyActions;  // in the server's frame
   bool MyReady = false;
   std::int64_t TurnDeadlineUtc = 0;
-  std::vector<TurnHistoryEntry> Turns;  // that were shown before a break: these only the device knows
 };
 
 class OnlineMatch {
@@ -61,6 +60,7 @@ class OnlineMatch {
 
  private:
   net::NetworkManager* NetworkIfOnline() const;
+  void LeaveFor(Name gameId);
   void Adopt(const GameState& state);
   void AdoptVersus(base::Shared<core::MultiboardGameState> boards, const State& main);
   void Watch(const State& state, Name slot0PlayerId, std::string_view logLine);  // of game, seat and pawns
@@ -80,6 +80,7 @@ class OnlineMatch {
   const Parts _parts;
   State _pendingState;
   std::optional<ResumeSnapshot> _pendingResume;
+  std::vector<TurnHistoryEntry> _shownTurns;  // before a break: these only the device knows
   std::vector<core::TurnResult> _earlyResults;  // these came before the scene
   struct End {
     Name winnerId, forfeiterId;

@@ -177,7 +177,8 @@ Sequence Energy::SpawnFloatingEnergyTextFromOrb(Vec3 place, int amount, Ref<OrbC
       MakeText("FloatingEnergyText", "+" + std::to_string(amount), orb ? orb->TextColor().WithAlpha(1) : plain, *from);
   if (!text) co_return;
   if (orb && orb->TextFont()) text->Get<engine::Text>()->font = orb->TextFont();
-  bool counts = playerId == _stage.match().LocalPlayerId() && !_stage.isReplay;  // not once more
+  bool isNews = !_stage.isReplay && !_stage.isCancelled;  // else the number has it already
+  bool counts = isNews && playerId == _stage.match().LocalPlayerId();
   auto* counter = counts ? _stage.world().Find<EnergyCounter>() : nullptr;
   if (counter) counter->RegisterPendingEnergyOrbText(*text);
 
