@@ -12,6 +12,7 @@
 #include "net/match/match_channel.h"
 #include "net/wardrobe/wardrobe_channel.h"
 #include "net/wire/profile_records.h"
+#include "ui/identity/styled_name.h"
 #include "ui/loc/loc.h"
 
 using namespace features;
@@ -60,6 +61,12 @@ TEST_CASE("the player card leads to the own profile, where name and avatar can b
   CHECK(identity.avatarImage->avatarId == "avatar_3");
   ui::LocalizationManager::SetLanguage(ui::GameLanguage::German);
   CHECK(identity.avatarImage->avatarId == "avatar_3");
+
+  engine::Text& name = *identity.usernameText;
+  ui::StyledName::Apply(name, "name_champion", true);
+  game.Run(0.1);
+  float nameEnd = name.Layout().Glyphs().back().advanceEnd - name.transform().Rect().x;  // with its laurels
+  CHECK(identity.renameButton->transform().AnchoredPosition().x > nameEnd);
 
   game.network().profile.Edit().IsGuest = true;
   game.Open(game.ann);

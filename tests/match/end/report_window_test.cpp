@@ -123,7 +123,8 @@ TEST_CASE("the window opens on the last board, and plays the match again in real
   engine::SetTimeScale(0);
   window.Press("playButton");
   Object& wakz = window.At("tokensRoot/ann_wakz_0");
-  CHECK(placeOf(wakz).y < 0);  // the board is turned
+  CHECK(placeOf(wakz).y < 0);  // the board is turned, not mirrored
+  CHECK(view.board->TileCenter({0, 0}).x > 0);
   CHECK(window.Reads("playButton") == "PAUSE");
   seat.Run(2.3f);
   CHECK(placeOf(wakz).y > view.board->TileCenter({2, 3}).y);

@@ -114,8 +114,8 @@ void ProfileIdentity::SetupNameActions() {
 void ProfileIdentity::Late() {
   if (!IsActive(renameButton) || !usernameText) return;
   Rect label = usernameText->transform().Rect();
-  const std::string& name = usernameText->text;
-  float end = name.empty() ? 0 : usernameText->Layout().CaretAt(name.size()).x - label.x;
+  const engine::TextLayout& layout = usernameText->Layout();  // with ornaments it has more than the name's letters
+  float end = usernameText->text.empty() ? 0 : layout.CaretAt(layout.Glyphs().size()).x - label.x;
   SetPosition(renameButton, {base::Clamp(end + RenameGap, 0.0f, label.width + RenameGap), 0});
 }
 

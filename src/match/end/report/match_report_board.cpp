@@ -49,7 +49,8 @@ bool MatchReportBoard::StartsAbove() const {
 Vec2 MatchReportBoard::TileCenter(Position tile) const {
   const core::MapDefinition& map = *_story->report.Map;
   auto fromMiddle = [](int at, int count) { return static_cast<float>(2 * at - (count - 1)) / 2; };
-  return Vec2{fromMiddle(tile.X, map.Width), fromMiddle(tile.Y, map.Height) * (_flipY ? -1 : 1)} * _tile;
+  float turn = _flipY ? -1 : 1;  // by half, as the player saw the board: flipped rows alone would swap left and right
+  return Vec2{fromMiddle(tile.X, map.Width), fromMiddle(tile.Y, map.Height)} * _tile * turn;
 }
 
 void MatchReportBoard::BuildTiles() {
