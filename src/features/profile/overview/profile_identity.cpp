@@ -115,7 +115,7 @@ void ProfileIdentity::Late() {
   if (!IsActive(renameButton) || !usernameText) return;
   Rect label = usernameText->transform().Rect();
   const std::string& name = usernameText->text;
-  float end = name.empty() ? 0 : usernameText->Layout().CaretAt(name.size()).x - label.x;
+  float end = name.empty() ? 0 : usernameText->Layout().CaretAt(name.npos).x - label.x;
   SetPosition(renameButton, {base::Clamp(end + RenameGap, 0.0f, label.width + RenameGap), 0});
 }
 

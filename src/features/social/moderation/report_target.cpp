@@ -90,7 +90,7 @@ void ReportHoverButton::PlaceAfterText() {
   Rect label = _follow->transform().Rect();
   engine::Transform& place = _button->transform();
   const engine::TextLayout& layout = _follow->Layout();
-  float textEnd = _follow->text.empty() ? 0 : layout.CaretAt(_follow->text.size()).x - label.x;
+  float textEnd = _follow->text.empty() ? 0 : layout.CaretAt(std::string::npos).x - label.x;
   Vec2 wanted{std::clamp(textEnd + _followGap, 0.0f, std::max(label.width - place.Size().x, 0.0f)), 0};
   place.SetAnchors(leftMiddle, leftMiddle);
   place.SetPivot(leftMiddle);
