@@ -60,6 +60,10 @@ TEST_CASE("the player card leads to the own profile, where name and avatar can b
   CHECK(identity.avatarImage->avatarId == "avatar_3");
   ui::LocalizationManager::SetLanguage(ui::GameLanguage::German);
   CHECK(identity.avatarImage->avatarId == "avatar_3");
+  game.network().wardrobe.SaveNameStyle("name_phenix");  // with feathers on both sides
+  game.Run(0.1);
+  float end = identity.usernameText->Layout().Glyphs().back().advanceEnd;
+  CHECK(identity.renameButton->transform().AnchoredPosition().x > end - identity.usernameText->transform().Rect().x);
 
   game.network().profile.Edit().IsGuest = true;
   game.Open(game.ann);
