@@ -132,12 +132,14 @@ TEST_CASE("a look that the server refuses is taken back, and the player is told"
   client.log.clear();
   wardrobe.SaveAvatar("avatar_3");
   client.network->loadout.SetBoat("ship");
+  client.network->loadout.SetRidoz("seediow");
   for (int second = 0; second < 25; ++second) {
     client.Wait(1);
     client.Hear(R"({"type": "currencyResult"})");
   }
   CHECK(wardrobe.CachedIdentity().avatarId == "old");
   CHECK(client.network->loadout.GetPersistedBoatId() == "raft");
+  CHECK(client.network->loadout.GetPersistedRidozId().empty());
   CHECK(Has(client.log, "error:"));
 }
 

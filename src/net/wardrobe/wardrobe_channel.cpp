@@ -59,7 +59,7 @@ WardrobeChannel::WardrobeChannel(const Sender& sender, Dispatcher& dispatcher, S
                       .isSame = [](auto&, auto&) { return true; },
                       .storedAs = "quenvale.unsaved_look",
                       .sendAgain = [](auto&) { /* once the profile has told what was put on elsewhere */ },
-                      .ignored = [this](const Look&) { TakeBackLook(); }}),
+                      .ignored = [this](const Look& look) { TakeBackLook(look); }}),
       _voices(sender, {.send =
                            [&server = sender.server](const Voices& voices) {
                              server.SendMessage("saveVoiceLoadout", {{"pawnId", voices.pawnId},
@@ -207,8 +207,10 @@ void WardrobeChannel::RaiseIdentity() {
     changed->Raise();
 }
 
-void WardrobeChannel::TakeBackLook() {
+void WardrobeChannel::TakeBackLook(Look refused) {
   _identity = _savedIdentity;
+  for (auto& [key, id] : refused.loadout) id.clear();  // he may have worn nothing there
+  _loadout.PutOn(refused.loadout);
   _loadout.ApplyServerCosmetics(_cosmetics);
   RaiseIdentity();
   TellRefusal();

@@ -76,7 +76,7 @@ class WardrobeChannel {
   void SendLook(const Look& look);
   void RaiseIdentity();
   void ShowVoices();
-  void TakeBackLook();
+  void TakeBackLook(Look refused);
   void TakeBackVoices();
   void TellRefusal();
   void RememberLobbyMember(const LobbyCosmeticsUpdated& member);

@@ -18,6 +18,7 @@ Ref<PlateComposite> PlateComposite::Build(Part root, const PlayerLook& look, boo
     if (label && textTemplate && textTemplate->font) label->font = textTemplate->font;
   block->red = red;
   block->animated = animated;
+  if (!IsPhone()) block->subScale = 1.5f;  // legible on a small block, too; phones have larger letters
   block->Show(look);
   return block;
 }

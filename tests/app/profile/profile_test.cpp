@@ -12,7 +12,6 @@
 #include "net/match/match_channel.h"
 #include "net/wardrobe/wardrobe_channel.h"
 #include "net/wire/profile_records.h"
-#include "ui/identity/styled_name.h"
 #include "ui/loc/loc.h"
 
 using namespace features;
@@ -61,12 +60,11 @@ TEST_CASE("the player card leads to the own profile, where name and avatar can b
   CHECK(identity.avatarImage->avatarId == "avatar_3");
   ui::LocalizationManager::SetLanguage(ui::GameLanguage::German);
   CHECK(identity.avatarImage->avatarId == "avatar_3");
-
-  engine::Text& name = *identity.usernameText;
-  ui::StyledName::Apply(name, "name_champion", true);
+  game.network().wardrobe.SaveNameStyle("name_phenix");  // with feathers on both sides
   game.Run(0.1);
-  float nameEnd = name.Layout().Glyphs().back().advanceEnd - name.transform().Rect().x;  // with its laurels
-  CHECK(identity.renameButton->transform().AnchoredPosition().x > nameEnd);
+  float end = identity.usernameText->Layout().Glyphs().back().advanceEnd;
+  CHECK(identity.renameButton->transform().AnchoredPosition().x > end - identity.usernameText->transform().Rect().x);
+
 
   game.network().profile.Edit().IsGuest = true;
   game.Open(game.ann);
