@@ -65,7 +65,6 @@ TEST_CASE("the player card leads to the own profile, where name and avatar can b
   float end = identity.usernameText->Layout().Glyphs().back().advanceEnd;
   CHECK(identity.renameButton->transform().AnchoredPosition().x > end - identity.usernameText->transform().Rect().x);
 
-
   game.network().profile.Edit().IsGuest = true;
   game.Open(game.ann);
   CHECK(!game.IsActive("renameButton"));
