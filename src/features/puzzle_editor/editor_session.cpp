@@ -21,8 +21,9 @@ void EditorSession::SetRule(PuzzleRule rule, int value) {
 }
 
 void EditorSession::SetTab(SidebarTab tab) {
-  if (tab != SidebarTab::Pawns) isRepositioning = false;
-  if (std::exchange(_activeTab, tab) != tab) _selection = {};
+  bool isAnother = std::exchange(_activeTab, tab) != tab;
+  if (isAnother || tab != SidebarTab::Pawns) isRepositioning = false;
+  if (isAnother) _selection = {};
   RefreshAll();
 }
 

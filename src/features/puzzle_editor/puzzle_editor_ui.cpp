@@ -1,6 +1,7 @@
 #include "features/puzzle_editor/puzzle_editor_ui.h"
 
 #include "content/catalogues.h"
+#include "engine/objects/application.h"
 #include "features/puzzle_editor/board/flat_grid.h"
 #include "features/puzzle_editor/board/world_board.h"
 #include "features/puzzle_editor/panels/editing_face.h"
@@ -60,6 +61,7 @@ void PuzzleEditorUI::EnsureWired() {
   WireTestPlay();
   WhileAlive(ui::LocalizationManager::OnLanguageChanged, [this] { _session.RefreshAll(); });
   WhileAlive(match::TournamentClient::OnLeavingForMatch, &AutoSaveNow);
+  WhileAlive(engine::Application().paused, [](bool) { AutoSaveNow(); });
   _session.SetTab(SidebarTab::Tiles);
 }
 

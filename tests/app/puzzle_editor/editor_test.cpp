@@ -253,7 +253,8 @@ TEST_CASE("a finger paints and drags without moving the view") {
   Author game(true);
   game.Edit(MateInOne());
   std::string before = game.At({0, 0});
-  game.Do("drag " + game.At({0, 0}) + " " + game.At({0, 4}) + "; click Tab_Unites; drag Card_wakz " + game.At({0, 2}));
+  game.Do("press " + before + "; move " + game.At({0, 4}) + "; release " + game.At({0, 4}));  // a quick stroke
+  game.Do("click Tab_Unites; drag Card_wakz " + game.At({0, 2}));
   game.Do("wait 1; press " + game.At({0, 2}) + "; move " + game.At({0, 3}) + "; move " + game.At({0, 4}));
   CHECK(game.world().FindObject("PawnDragRig"));
   game.Do("release " + game.At({0, 4}) + "; wait 1");

@@ -164,10 +164,18 @@ EditorWorldBoard::Tile EditorWorldBoard::FollowFinger() {
 }
 
 void EditorWorldBoard::Hover(Tile tile) {
-  if (tile == tools().HoveredTile()) return;
+  Tile before = tools().HoveredTile();
+  if (tile == before) return;
   if (!tile) return tools().OnTileHoverExit();
   tools().OnTileHoverEnter(*tile);
-  if (_press) tools().OnTileDragEnter(*tile);
+  if (_press) Sweep(before.value_or(*tile), *tile);
+}
+
+// A quick stroke skips tiles between two frames, but leaves none out.
+void EditorWorldBoard::Sweep(Position from, Position to) {
+  int steps = std::max(1, from.ChebyshevDistance(to));
+  for (int i = 1; i <= steps; ++i)
+    tools().OnTileDragEnter({from.X + (to.X - from.X) * i / steps, from.Y + (to.Y - from.Y) * i / steps});
 }
 
 void EditorWorldBoard::Press(Position tile) {

@@ -44,6 +44,7 @@ class EditorWorldBoard : public EditorPart {
   void FollowPointer();
   Tile FollowFinger();  // the tile that it means
   void Hover(Tile tile);
+  void Sweep(core::Position from, core::Position to);
   void Press(core::Position tile);
   bool MayDrag() const;
   void Hold();

@@ -8,6 +8,7 @@
 #include "features/puzzle_editor/puzzle_saving.h"
 #include "features/puzzle_editor/states/state_brush_view.h"
 #include "ui/loc/loc.h"
+#include "ui/notice/error_toast.h"
 
 namespace features {
 namespace {
@@ -44,6 +45,7 @@ void EditingFace::Wire() {
   WireIdentity();
   for (SidebarTab tab : allTabs) WhenClicked(Tab(tab).button, *this, [this, tab] { session().SetTab(tab); });
   if (sidebars) WhileAlive(session().inspected, [this] { sidebars->ShowRight(); });
+  WhileAlive(session().opened, [this] { _isLockTold = false; });
   WhileAlive(session().edited, &EditingFace::RefreshStatus);
   WhileAlive(session().tileChanged, [this](core::Position) { RefreshStatus(); });
   WhileAlive(session().noticed, [this](const std::string& notice) { SetText(validationText, notice); });
@@ -107,6 +109,8 @@ void EditingFace::RefreshStatus() {
   SetInteractable(publishButton,
                   maySave && problems.empty() && draft().IsValidatedSolution() && !(saving && saving->IsPublishing()));
   SetText(solutionStatusText, SolutionStatus());
+  bool isChangeLost = draft().IsLocked() && !draft().IsValidatedSolution();  // any change takes the solution away
+  if (isChangeLost && !std::exchange(_isLockTold, true)) ui::ErrorToast::ShowMessage(SolutionStatus());
 
   const core::PuzzleData& puzzle = draft().data;
   bool isPublic = puzzle.Status == PuzzleStatus::Published || puzzle.Status == PuzzleStatus::Validated;

@@ -70,6 +70,7 @@ class EditingFace : public EditorPart {
   const EditorTabView& Tab(SidebarTab tab) const { return tabs[static_cast<std::size_t>(tab)]; }
 
   Ref<Object> _boardBrushes, _stateBrushes;
+  bool _isLockTold = false;
 };
 
 }  // namespace features

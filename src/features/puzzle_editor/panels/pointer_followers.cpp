@@ -5,6 +5,7 @@
 #include "features/puzzle_editor/panels/pawn_palette.h"
 #include "ui/loc/loc.h"
 #include "ui/pointer/input_helper.h"
+#include "ui/tooltip/tooltip_manager.h"
 
 namespace features {
 
@@ -74,6 +75,7 @@ void EditorPointerFollowers::ShowDragGhost() {
 
 void EditorPointerFollowers::Late() {
   FollowPointer(pawnHoverTooltip, {16, -16});
+  if (IsActive(pawnHoverTooltip)) ui::KeepOnScreen(*pawnHoverTooltip);
   FollowPointer(dragGhost, {});
 }
 

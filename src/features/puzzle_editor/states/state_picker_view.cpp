@@ -42,7 +42,7 @@ void PuzzleStatePickerView::Refresh() {
 
 void PuzzleStatePickerView::Open(std::optional<core::StatusEffectType> chosen) {
   core::PuzzlePawnData* pawn = session().GetSelectedPawn();
-  if (!pawn) return;
+  if (!pawn) return CloseStatePicker();
   object().SetActive(true);
   ShowPawn(*pawn);
   _pickerItems.clear();
