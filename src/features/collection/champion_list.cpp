@@ -10,14 +10,18 @@ namespace features {
 
 using content::PawnSO;
 
+// The server's news may come while a finger lies on a card: it stays.
 void CollectionCards::Populate() {
-  DestroyAll(_cards);
-  _order = Holdings::Listed();
-  for (const PawnSO* champion : _order)
-    if (CollectionCard* card = ShowCopy(pawnChoiceTemplate, championListContent, champion->pawnId.Text())) {
-      Fill(*card, *champion);
-      _cards.push_back(card);
-    }
+  if (std::vector<const PawnSO*> listed = Holdings::Listed(); listed != _order) {
+    DestroyAll(_cards);
+    _order = std::move(listed);
+    for (const PawnSO* champion : _order)
+      if (CollectionCard* card = ShowCopy(pawnChoiceTemplate, championListContent, champion->pawnId.Text())) {
+        WhenClicked(card->button, *card, [this, champion] { clicked.Raise(champion); });
+        _cards.push_back(card);
+      }
+  }
+  for (std::size_t i = 0; i < _cards.size(); ++i) Fill(*_cards[i], *_order[i]);
   auto owned = std::ranges::count_if(_cards, [](Ref<CollectionCard> card) { return card->owned; });
   SetText(championListCount, Holdings::IsOffline() ? "" : base::Format("{0} / {1}", owned, _cards.size()));
 }
@@ -30,7 +34,6 @@ void CollectionCards::Fill(CollectionCard& card, const PawnSO& champion) {
   SetActive(card.isLocked, !card.owned && !card.free);
   SetActive(card.freeRotation, card.free);
   SetText(card.freeLabel, Holdings::FreeBadge(champion));
-  WhenClicked(card.button, card, [this, &champion] { clicked.Raise(&champion); });
 }
 
 void CollectionCards::Highlight(const PawnSO* selected) {

@@ -50,6 +50,10 @@ TEST_CASE("buttons, swipes and the list lead from champion to champion") {
   CHECK(game.Champion() == "shark");
   CHECK(game.Shows("Docker au port"));
   CHECK(game.panel().drawer->transform().AnchoredPosition().x == game.panel().drawer->listOpenX);
+  game.Do("press sakor");
+  game.network().ownership.OnOwnershipChanged.Raise();  // the server's answer comes during a click
+  game.Do("release sakor; wait 0.1");
+  CHECK(game.Champion() == "sakor");
   game.Reopen();
   CHECK(game.Champion() == "narkuss");
   CHECK(game.panel().drawer->transform().AnchoredPosition().x == -600);

@@ -94,6 +94,11 @@ void SwipeZone::EndDrag(engine::PointerEvent&) {
   else panel().splash->SpringBack();
 }
 
+// Another finger may open a spell meanwhile.
+void SwipeZone::Disabled() {
+  if (std::exchange(_isHorizontal, false)) panel().splash->SpringBack();
+}
+
 void SwipeZone::PointerClick(engine::PointerEvent& event) { ui::AnimatedSplash::ClickAt(panel(), event); }
 
 }  // namespace features

@@ -35,6 +35,7 @@ class SwipeZone : public Component, public engine::DragHandler, public engine::C
   void Drag(engine::PointerEvent& event) override;
   void EndDrag(engine::PointerEvent& event) override;
   void PointerClick(engine::PointerEvent& event) override;
+  void Disabled() override;
 
  private:
   ChampionCollectionPanel& panel() const;

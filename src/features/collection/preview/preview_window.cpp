@@ -122,12 +122,13 @@ void SpellPreviewWindow::Place(float share) {
   PlaceTools(frame.SizeDelta().x < oneRowWidth);
 }
 
-// Beside an open list they would leave no room for the spell's name.
+// Beside an open list they would leave no room for the spell's name, nor the mascot for what is said.
 void SpellPreviewWindow::PlaceTools(bool isNarrow) {
   Object* place = (isNarrow ? toolsBelow : toolsBeside).Get();
   if (!tools || !place || tools->Parent() == place) return;
   tools->SetParent(place);
   SetActive(toolsBelow, isNarrow);
+  SetActive(mascot, !isNarrow);
 }
 
 }  // namespace features

@@ -20,13 +20,14 @@ class SpellPreviewWindow : public Component, public ui::Closable {
   Ref<InlineTooltip> spellTipHost;
   Ref<PreviewLegend> legend;
   Ref<Object> tools, toolsBeside, toolsBelow;  // tabs and fold button, and their two places around the name
+  Ref<Object> mascot;
   float oneRowWidth = 0;
   float fadeDuration = 0.25f;
   float previewWindowMinWidth = 640, previewWindowMaxWidth = 900, previewWindowMargin = 20;
   FIELDS(SpellPreviewWindow, group, window, (leftNeighbour, MayMiss), (rightNeighbour, MayMiss), (covered, MayMiss),
          spellPreviewImage, previewSpellIcon, previewSpellName, previewSpellLevel, foldLabel, previewSpellTabs,
          spellTipHost, legend, fadeDuration, previewWindowMinWidth, previewWindowMaxWidth, previewWindowMargin, tools,
-         toolsBeside, toolsBelow, oneRowWidth)
+         toolsBeside, toolsBelow, mascot, oneRowWidth)
 
   bool IsVisible() const { return _isVisible; }  // also while it fades in
   void Play(const content::PawnSO& champion, std::size_t spellIndex, base::Name casterSkinId);
