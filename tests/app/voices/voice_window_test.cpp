@@ -68,6 +68,10 @@ TEST_CASE_FIXTURE(InVoices,
   Do("click CloseStage; wait 0.4; move Voice_voice_wakz_hello; wait 2");
   CHECK(heard.Take() == "");
   CHECK(view().tilesGrid->cell.y == 178);
+
+  Do("click Slot_death; wait 0.6; click Slot_ban; wait 9");
+  CHECK(heard.Take() == "");
+  CHECK(view().tilesGrid->cell.y == 178);
 }
 
 TEST_CASE_FIXTURE(InVoices, "before a kill the spell's own line is heard, if it ends in time") {

@@ -185,8 +185,9 @@ void VoiceWindowPanel::OnVoicesChanged() {
 // --- listening --------------------------------------------------------------------------------------------------
 
 void VoiceWindowPanel::Present(Slot slot) {
-  if (slot->InGame()) _parts->stage.RunPreview(*slot);
-  else PlayVoice(_parts->choices.LineIn(slot));
+  if (slot->InGame()) return _parts->stage.RunPreview(*slot);
+  if (_parts->stage.IsOpen()) _parts->stage.ClosePreview(false);  // it would go on with the slot before
+  PlayVoice(_parts->choices.LineIn(slot));
 }
 
 void VoiceWindowPanel::PlayVoice(Line line) {
