@@ -38,6 +38,7 @@ TEST_CASE("lines are put into slots by click and by drag, taken out again, and o
     CHECK(game.Says("death") == "Pas drôle…");
     game.Do("drag Voice_voice_wakz_victory Slot_duelwin; wait 0.2; click Voice_voice_wakz_victory; wait 0.2");
     CHECK(game.Says("duelwin") == "Muet");
+    CHECK_FALSE(game.Shows("(essai)"));
 
     game.Do(
         "click Voice_voice_wakz_finale; drag Voice_voice_wakz_finale Slot_ban; drag Voice_voice_wakz_hello "

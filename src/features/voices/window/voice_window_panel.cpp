@@ -152,6 +152,7 @@ void VoiceWindowPanel::OnTileClick(Line line) {
   if (choices.LineIn(slot) != line) return Assign(slot, line);
   choices.Put(*slot, nullptr);
   Save(slot);
+  if (_parts->stage.IsOpen()) Present(slot);  // the tap has just tried the line there
 }
 
 void VoiceWindowPanel::OnTileHover(Line line) {
