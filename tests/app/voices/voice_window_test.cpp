@@ -119,7 +119,8 @@ TEST_CASE_FIXTURE(InVoices, "muted voices are said to be, and one click brings t
   CHECK_FALSE(Shows("Les voix sont coupées"));
 }
 
-TEST_CASE_FIXTURE(InVoices, "the chips filter the lines, the count stays, and another page closes the window") {
+TEST_CASE_FIXTURE(InVoices,
+                  "the chips filter the lines, the count stays, and another page or a draft closes the window") {
   Open();
   standIn.Command("grant Ann item voice_wakz_taunt");
   Do("wait 0.2; click VoiceFilter2");
@@ -128,7 +129,8 @@ TEST_CASE_FIXTURE(InVoices, "the chips filter the lines, the count stays, and an
   Do("click VoiceFilter1");
   CHECK(TileCount() == 5);
   CHECK(view().tilesGrid->object().Child(0)->Name() == "Voice_voice_wakz_taunt");
-  navigator().OpenPage("Lobby");
+  SUBCASE("another page") { navigator().OpenPage("Lobby"); }
+  SUBCASE("a draft") { controller().status->SetState(menu::MenuState::Draft); }
   Run(0.5);
   CHECK_FALSE(VoiceWindowPanel::IsOpen());
 }

@@ -7,6 +7,7 @@
 #include "features/voices/voice_director.h"
 #include "features/voices/window/voice_lists.h"
 #include "features/voices/window/voice_window_view.h"
+#include "menu/shell/scene/menu_status.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/wardrobe_channel.h"
 #include "ui/loc/loc.h"
@@ -115,7 +116,7 @@ void VoiceWindowPanel::Close() {
 }
 
 void VoiceWindowPanel::Frame() {
-  if (_place.HasMenuMovedOn()) return Close();
+  if (_place.HasMenuMovedOn() || menu::MenuStatus::IsDrafting()) return Close();  // or it would go on speaking below
   if (_v->muteBar && IsActive(_v->muteBar) != VoiceDirector::VoicesMuted()) DrawMuteBar();
 }
 
