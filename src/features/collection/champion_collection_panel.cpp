@@ -74,6 +74,7 @@ void Panel::ListenToServer() {
 void Panel::Disabled() {
   if (preview) preview->Hide();
   if (actions && actions->buyButtons) actions->buyButtons->Abandon();
+  LorePopup::Close();
 }
 
 void Panel::OpenForChampion(Name pawnId, Name skinId) {

@@ -116,6 +116,7 @@ bool VoiceDirector::RequestSide(VoicePriority priority, bool local, Id championI
 }
 
 bool VoiceDirector::RequestIfIdle(VoicePriority priority, base::Name playerId, Id championId, Id slotKey) {
+  if (VoicesMuted()) return false;  // the usual sound can be heard
   if (HasInstance() && (Instance().IsBusy() || !Instance()._queue.IsEmpty())) return false;
   return Request(priority, playerId, championId, slotKey);
 }

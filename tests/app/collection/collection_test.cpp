@@ -239,4 +239,9 @@ TEST_CASE("on a phone the story has a tab and a window of its own") {
   game.Do("click ListToggle; wait 0.4");
   CHECK(!game.IsActive("ChampionNavNext"));
   CHECK(game.IsActive("ChampionSwipeZone"));
+
+  LorePopup::Open("", "");
+  game.navigator().OpenPage("Lobby");  // as an accepted invitation does
+  game.Run(0.5);
+  CHECK(!LorePopup::IsOpen());
 }

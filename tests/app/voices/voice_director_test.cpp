@@ -4,6 +4,7 @@
 #include "content/cosmetics/champion_voice_catalog.h"
 #include "net/match/match_channel.h"
 #include "net/wardrobe/wardrobe_channel.h"
+#include "ui/sound/sound_manager.h"
 
 using namespace features;
 using enum match::VoicePriority;
@@ -63,6 +64,10 @@ TEST_CASE_FIXTURE(RunningGame,
   CHECK_FALSE(VoiceDirector::RequestIfIdle(SelectLocal, "player1", "shark", "pick"));
   Run(0.1);
   CHECK(heard.Take() == "shark_hello");
+
+  Run(3);
+  ui::SoundManager::Instance().SetVolume(ui::Volumes::Voice, 0);
+  CHECK_FALSE(VoiceDirector::RequestIfIdle(SelectLocal, "player1", "shark", "pick"));  // for its usual sound
 }
 
 TEST_CASE("in an online match both sides' champions say what their players chose") {

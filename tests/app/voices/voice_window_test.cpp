@@ -38,6 +38,7 @@ TEST_CASE("lines are put into slots by click and by drag, taken out again, and o
     CHECK(game.Says("death") == "Pas drôle…");
     game.Do("drag Voice_voice_wakz_victory Slot_duelwin; wait 0.2; click Voice_voice_wakz_victory; wait 0.2");
     CHECK(game.Says("duelwin") == "Muet");
+    CHECK_FALSE(game.Shows("(essai)"));
 
     game.Do(
         "click Voice_voice_wakz_finale; drag Voice_voice_wakz_finale Slot_ban; drag Voice_voice_wakz_hello "
@@ -66,6 +67,10 @@ TEST_CASE_FIXTURE(InVoices,
   CHECK(Shows("(essai)"));
   CHECK(heard.Take() == "wakz_finale");
   Do("click CloseStage; wait 0.4; move Voice_voice_wakz_hello; wait 2");
+  CHECK(heard.Take() == "");
+  CHECK(view().tilesGrid->cell.y == 178);
+
+  Do("click Slot_death; wait 0.6; click Slot_ban; wait 9");
   CHECK(heard.Take() == "");
   CHECK(view().tilesGrid->cell.y == 178);
 }
@@ -114,7 +119,8 @@ TEST_CASE_FIXTURE(InVoices, "muted voices are said to be, and one click brings t
   CHECK_FALSE(Shows("Les voix sont coupées"));
 }
 
-TEST_CASE_FIXTURE(InVoices, "the chips filter the lines, the count stays, and another page closes the window") {
+TEST_CASE_FIXTURE(InVoices,
+                  "the chips filter the lines, the count stays, and another page or a draft closes the window") {
   Open();
   standIn.Command("grant Ann item voice_wakz_taunt");
   Do("wait 0.2; click VoiceFilter2");
@@ -123,7 +129,8 @@ TEST_CASE_FIXTURE(InVoices, "the chips filter the lines, the count stays, and an
   Do("click VoiceFilter1");
   CHECK(TileCount() == 5);
   CHECK(view().tilesGrid->object().Child(0)->Name() == "Voice_voice_wakz_taunt");
-  navigator().OpenPage("Lobby");
+  SUBCASE("another page") { navigator().OpenPage("Lobby"); }
+  SUBCASE("a draft") { controller().status->SetState(menu::MenuState::Draft); }
   Run(0.5);
   CHECK_FALSE(VoiceWindowPanel::IsOpen());
 }

@@ -101,9 +101,9 @@ TEST_CASE("emotes are put on the wheel by taps and drags") {
        std::vector<std::pair<std::string, Ids>>{{"click Thumb_10", {"0", "10"}},
                                                 {"click Thumb_12", {"0", "10"}},  // locked
                                                 {"drag Thumb_11 Slot6", {"0", "10", "11"}},
-                                                {"click Slot1; click Thumb_11", {"11", "10", "0"}},
+                                                {"click Slot1; click Thumb_11; click Thumb_11", {"11", "10", "0"}},
                                                 {"drag Slot1 Slot5", {"10", "0", "11"}},
-                                                {"click Slot2; click RemoveEmote", {"10", "11"}},
+                                                {"click Thumb_12; click Slot2; click RemoveEmote", {"10", "11"}},
                                                 {"drag Thumb_10 Auto2/Circle", {"10", "11"}}}) {
     game.Do(deed + "; wait 0.6");
     CHECK_MESSAGE(EmoteWheel::Stored().ids == wheel, deed);

@@ -7,6 +7,7 @@
 #include "features/voices/voice_director.h"
 #include "features/voices/window/voice_lists.h"
 #include "features/voices/window/voice_window_view.h"
+#include "menu/shell/scene/menu_status.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/wardrobe_channel.h"
 #include "ui/loc/loc.h"
@@ -115,7 +116,7 @@ void VoiceWindowPanel::Close() {
 }
 
 void VoiceWindowPanel::Frame() {
-  if (_place.HasMenuMovedOn()) return Close();
+  if (_place.HasMenuMovedOn() || menu::MenuStatus::IsDrafting()) return Close();  // or it would go on speaking below
   if (_v->muteBar && IsActive(_v->muteBar) != VoiceDirector::VoicesMuted()) DrawMuteBar();
 }
 
@@ -152,6 +153,7 @@ void VoiceWindowPanel::OnTileClick(Line line) {
   if (choices.LineIn(slot) != line) return Assign(slot, line);
   choices.Put(*slot, nullptr);
   Save(slot);
+  if (_parts->stage.IsOpen()) Present(slot);  // the tap has just tried the line there
 }
 
 void VoiceWindowPanel::OnTileHover(Line line) {
@@ -185,8 +187,9 @@ void VoiceWindowPanel::OnVoicesChanged() {
 // --- listening --------------------------------------------------------------------------------------------------
 
 void VoiceWindowPanel::Present(Slot slot) {
-  if (slot->InGame()) _parts->stage.RunPreview(*slot);
-  else PlayVoice(_parts->choices.LineIn(slot));
+  if (slot->InGame()) return _parts->stage.RunPreview(*slot);
+  if (_parts->stage.IsOpen()) _parts->stage.ClosePreview(false);  // it would go on with the slot before
+  PlayVoice(_parts->choices.LineIn(slot));
 }
 
 void VoiceWindowPanel::PlayVoice(Line line) {

@@ -142,6 +142,7 @@ void WardrobeEmoteCard::RenderMarks(WardrobeThumbView& thumb, const Entry& entry
 
 void WardrobeEmoteCard::Choose(Socket socket) {
   _chosen = socket == _chosen ? Socket{} : socket;
+  if (const Entry* emote = Find(_wheel.At(_chosen.slot))) _selected = emote->id;  // a locked one can't be taken off
   Render();
 }
 
