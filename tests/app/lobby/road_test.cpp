@@ -122,6 +122,34 @@ TEST_CASE_FIXTURE(InLobby, "whose device slept until the server had given up his
   CHECK_FALSE(Session().IsSearching());
 }
 
+TEST_CASE_FIXTURE(InLobby, "whose search ends with the company isn't told of the connection") {
+  app::OtherPlayer& bob = standIn.AddPlayer("Bob");
+  network().lobby.CreateLobby("TDMultiplayer");
+  Run(0.3);
+  auto join = [this](net::NetworkManager& host, net::NetworkManager& guest) {
+    host.lobby.InviteToLobby(guest.UserId());
+    Run(0.3);
+    guest.lobby.RespondLobbyInvite(host.lobby.CurrentLobbyId(), true);
+    Run(0.5);
+  };
+  SUBCASE("a friend who leaves") {
+    join(network(), bob.network);
+    Do("click LobbyPlay; wait 0.5");
+    REQUIRE(Session().IsSearching());
+    bob.network.lobby.LeaveLobby();
+  }
+  SUBCASE("a friend to whom he goes") {
+    Do("click LobbyPlay; wait 0.5");
+    REQUIRE(Session().IsSearching());
+    bob.network.lobby.CreateLobby("Duel");
+    Run(0.3);
+    join(bob.network, network());
+  }
+  Run(1);
+  CHECK_FALSE(Session().IsSearching());
+  CHECK_FALSE(Shows("RECHERCHE ARRÊTÉE"));
+}
+
 TEST_CASE_FIXTURE(InLobby, "after a match among friends both are in their lobby again, with its settings") {
   app::OtherPlayer& bob = standIn.AddPlayer("Bob");
   bob.playsByItself = true;
