@@ -12,6 +12,7 @@
 #include "menu/lobby/lobby_page_controller.h"
 #include "menu/lobby/matchmaking_session.h"
 #include "menu/shell/map/map_navigation_hub.h"
+#include "net/connection/connection.h"
 #include "net/lobby/draft_channel.h"
 #include "net/lobby/lobby_channel.h"
 #include "net/match/match_channel.h"
@@ -69,6 +70,8 @@ TEST_CASE_FIXTURE(InLobby, "practice is played by the card's settings; when time
 TEST_CASE_FIXTURE(InLobby, "a device whose clock is wrong has the same time to accept and to choose") {
   SUBCASE("ahead") { standIn.Command("skew -600000"); }
   SUBCASE("behind") { standIn.Command("skew 600000"); }
+  network().connection.Break();  // what a server's clock says first counts, even if it is behind
+  RunUntil([this] { return network().IsConnected(); }, 7);
   Searching("Bob").playsByItself = true;
   SearchAndAccept();
   WaitForDraft();
