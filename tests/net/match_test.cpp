@@ -225,7 +225,10 @@ TEST_CASE("a time that no clock can show is not the server's") {
 TEST_CASE("a message that lay there while the device slept doesn't set the server's clock back") {
   Client client;
   client.Hear(R"({"type": "pong", "serverNowUtc": 1700000005000})");
-  client.clock.Advance(15);
+  client.clock.Advance(95);
   client.Hear(R"({"type": "pong", "serverNowUtc": 1700000006000})");
-  CHECK(net::ServerClock::NowUtc() == 1'700'000'020'000);
+  CHECK(net::ServerClock::NowUtc() == 1'700'000'100'000);
+  client.ComeBack();
+  client.Hear(R"({"type": "pong", "serverNowUtc": 1700000090000})");  // of a server whose clock is behind
+  CHECK(net::ServerClock::NowUtc() == 1'700'000'090'000);
 }

@@ -54,6 +54,7 @@ void AnnounceResult(const net::TournamentMatchResultInfo& result) {
 }
 
 void AnnounceEnd(const net::TournamentFinishedInfo& info) {
+  ui::ErrorToast::Hide();  // the last result's, which would lie over what was won
   TournamentRewardPopup::Show(info);
   NetworkManager::Instance().economy.GetCurrency();
 }

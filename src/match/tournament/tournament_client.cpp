@@ -1,9 +1,9 @@
 #include "match/tournament/tournament_client.h"
 
-#include "base/clock.h"
 #include "engine/objects/scenes.h"
 #include "match/orchestration/game_manager.h"
 #include "match/tournament/tournament_state.h"
+#include "net/connection/server_clock.h"
 #include "net/lobby/lobby_channel.h"
 #include "net/lobby/tournament_channel.h"
 #include "net/match/spectator_channel.h"
@@ -39,11 +39,10 @@ const std::string& TournamentClient::SpectateGameId() { return State().spectateG
 
 std::string TournamentClient::LocalUserId() { return net::NetworkManager::Instance().UserId(); }
 
-std::int64_t TournamentClient::ServerNowMs() { return base::UtcMilliseconds() + State().clockOffsetMs; }
+std::int64_t TournamentClient::ServerNowMs() { return net::ServerClock::NowUtc(); }
 
-void TournamentClient::SyncClock(std::int64_t serverNow) {
-  if (serverNow >= 1) State().clockOffsetMs = serverNow - base::UtcMilliseconds();
-}
+// Also what was held back until the board had shown it: its time is over then.
+void TournamentClient::SyncClock(std::int64_t serverNow) { net::ServerClock::Hear(serverNow); }
 
 void TournamentClient::SetActiveLobby(Lobby lobby) {
   State().activeLobby = lobby && lobby->match.status == "lobby" ? std::move(lobby) : nullptr;

@@ -14,7 +14,6 @@ struct TournamentState {
   TournamentClient::Result lastResult;
   bool isCasterSpectating = false;
   std::string spectateGameId;
-  std::int64_t clockOffsetMs = 0;
   HeldMessages held;
 };
 

@@ -95,8 +95,9 @@ bool MatchmakingSession::IsBusy() const { return !_idleMoment && match::InMatch(
 
 void MatchmakingSession::OnLobbyUpdated(const net::LobbyState& lobby) {
   if (!lobby.gameMode.empty()) _gameMode = lobby.gameMode;
-  bool isAlone = lobby.players.size() < 2;  // else somebody else may have stopped it
-  bool isGivenUp = _isSearching && !lobby.isSearching && isAlone && !_inAcceptance && !_localDeclined;
+  bool wasAlone = std::exchange(_isAlone, lobby.players.size() < 2);
+  bool isByOthers = !wasAlone || !_isAlone;  // they can stop it, also by leaving
+  bool isGivenUp = _isSearching && !lobby.isSearching && !isByOthers && !_inAcceptance && !_localDeclined;
   if (isGivenUp) TellSearchIsLost();  // by the server, as the device slept
   if (lobby.isSearching && !_isSearching) {
     _searchStartedAt = engine::Time().realTime;

@@ -65,6 +65,7 @@ class MatchmakingSession : public ui::Lasting<MatchmakingSession> {
   std::string _gameMode = "Duel";
   double _searchStartedAt = 0;
   bool _isSearching = false, _inAcceptance = false, _idleMoment = false, _localDeclined = false;
+  bool _isAlone = true;
   bool _isCancelled = false;  // until the server has answered
   engine::SequenceHandle _ticks;
 };

@@ -78,6 +78,7 @@ void Connection::Opened() {
   base::LogInfo("Connected to server!");
   _state = State::Open;
   _openedAt = _lastSent = base::Uptime();
+  ServerClock::Doubt();
   OnConnected.Raise();
   SendMessage("checkVersion", {{"clientVersion", core::GameVersion::Current}});
   ReportLanguage();

@@ -12,6 +12,7 @@
 #include "menu/lobby/lobby_page_controller.h"
 #include "menu/lobby/matchmaking_session.h"
 #include "menu/shell/map/map_navigation_hub.h"
+#include "net/connection/connection.h"
 #include "net/lobby/draft_channel.h"
 #include "net/lobby/lobby_channel.h"
 #include "net/match/match_channel.h"
@@ -69,6 +70,8 @@ TEST_CASE_FIXTURE(InLobby, "practice is played by the card's settings; when time
 TEST_CASE_FIXTURE(InLobby, "a device whose clock is wrong has the same time to accept and to choose") {
   SUBCASE("ahead") { standIn.Command("skew -600000"); }
   SUBCASE("behind") { standIn.Command("skew 600000"); }
+  network().connection.Break();  // what a server's clock says first counts, even if it is behind
+  RunUntil([this] { return network().IsConnected(); }, 7);
   Searching("Bob").playsByItself = true;
   SearchAndAccept();
   WaitForDraft();
@@ -120,6 +123,34 @@ TEST_CASE_FIXTURE(InLobby, "whose device slept until the server had given up his
   standIn.Command("forward 31000");
   WaitFor("RECHERCHE ARRÊTÉE");
   CHECK_FALSE(Session().IsSearching());
+}
+
+TEST_CASE_FIXTURE(InLobby, "whose search ends with the company isn't told of the connection") {
+  app::OtherPlayer& bob = standIn.AddPlayer("Bob");
+  network().lobby.CreateLobby("TDMultiplayer");
+  Run(0.3);
+  auto join = [this](net::NetworkManager& host, net::NetworkManager& guest) {
+    host.lobby.InviteToLobby(guest.UserId());
+    Run(0.3);
+    guest.lobby.RespondLobbyInvite(host.lobby.CurrentLobbyId(), true);
+    Run(0.5);
+  };
+  SUBCASE("a friend who leaves") {
+    join(network(), bob.network);
+    Do("click LobbyPlay; wait 0.5");
+    REQUIRE(Session().IsSearching());
+    bob.network.lobby.LeaveLobby();
+  }
+  SUBCASE("a friend to whom he goes") {
+    Do("click LobbyPlay; wait 0.5");
+    REQUIRE(Session().IsSearching());
+    bob.network.lobby.CreateLobby("Duel");
+    Run(0.3);
+    join(bob.network, network());
+  }
+  Run(1);
+  CHECK_FALSE(Session().IsSearching());
+  CHECK_FALSE(Shows("RECHERCHE ARRÊTÉE"));
 }
 
 TEST_CASE_FIXTURE(InLobby, "after a match among friends both are in their lobby again, with its settings") {
