@@ -147,6 +147,8 @@ TEST_CASE("a catalogue without discounts has no such tab, and lists neither hidd
   game.Hear(R"({"type":"shopResult"})");
   CHECK(game.shop().ActiveCategory() == ShopCategory::Emote);
   CHECK(game.Shows("Rien à acheter"));
+  game.network().ownership.Forget();
+  CHECK(game.Shows("Chargement"));  // nobody knows yet
 }
 
 TEST_CASE("an emote is played by the equipped ridoz, or by another that the player owns") {

@@ -123,10 +123,12 @@ void ShopPanel::RefreshList() {
   ShopPageLayout::FitGrid(*listContent);
   for (const ShopEntry& entry : entries) AddCard(entry);
   SetActive(noResultText, entries.empty());
+  bool isKnown = net::NetworkManager::Instance().ownership.HasCatalogue();
   SetText(noResultReason,
-          menu::IsOnline()
-              ? ui::Loc::TOr("shop.no_result", "Rien à acheter ici pour le moment.")
-              : ui::Loc::TOr("shop.offline", "La boutique a besoin du serveur : connecte-toi pour y entrer."));
+          !menu::IsOnline()
+              ? ui::Loc::TOr("shop.offline", "La boutique a besoin du serveur : connecte-toi pour y entrer.")
+          : isKnown ? ui::Loc::TOr("shop.no_result", "Rien à acheter ici pour le moment.")
+                    : ui::Loc::T("common.loading"));
   RebuildLayout(listContent);
   SetPosition(listContent, place);
 }
