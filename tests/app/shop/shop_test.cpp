@@ -126,6 +126,10 @@ TEST_CASE("the filters choose what is listed, and owned items come last") {
   game.Do("click CategoryRidoz; wait 0.1");
   CHECK(game.Listed() == "seediow rakiow trollviow whaliow");
   CHECK(game.Shows("2 dans ta collection"));
+  Ref<engine::Object> card = game.world().FindObject("Card_rakiow");
+  game.network().ownership.RefreshOwnership();
+  game.Run(0.5);
+  CHECK(card);  // a new one would miss the click that is under way
   game.Do("click OwnedSwitch; wait 0.1");
   CHECK(game.Listed() == "seediow rakiow trollviow whaliow classic gardiow");
   game.Do("click CategoryReduction; wait 0.1");
