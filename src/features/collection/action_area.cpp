@@ -3,6 +3,7 @@
 #include "content/device/art.h"
 #include "features/owned/holdings.h"
 #include "features/parts.h"
+#include "menu/shell/scene/menu_status.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"
 #include "ui/connection/outage.h"
@@ -113,7 +114,7 @@ void CollectionBuyButtons::StartPurchase(base::Name itemId, Ref<Sprite> icon, st
   _order.Send(itemId.Text(), currency, [this, icon](bool success) {
     ui::SoundManager::Sfx(success ? &Sounds::purchaseSuccess : &Sounds::purchaseFail);
     if (!success) _order.TellFailure();
-    else if (purchaseSuccessPopup) purchaseSuccessPopup->Show(icon);
+    else if (purchaseSuccessPopup && !menu::MenuStatus::IsDrafting()) purchaseSuccessPopup->Show(icon);
   });
 }
 

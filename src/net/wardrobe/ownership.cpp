@@ -37,7 +37,6 @@ void Ownership::RefreshOwnership() {
 
 // --- questions ----------------------------------------------------------------------------------------
 
-bool Ownership::HasCatalogue() const { return !_catalogue.empty(); }
 const core::ShopItemInfo* Ownership::PriceFor(std::string_view itemId) const {
   auto last = std::ranges::find(_catalogue.rbegin(), _catalogue.rend(), itemId, &core::ShopItemInfo::ItemId);
   return itemId.empty() || last == _catalogue.rend() ? nullptr : &*last;
@@ -147,7 +146,7 @@ void Ownership::Forget() {
   _pawns.clear();
   _items.clear();
   _catalogue.clear();
-  _isLoaded = false;
+  _isLoaded = _hasCatalogue = false;
   OnOwnershipChanged.Raise();
 }
 
@@ -171,6 +170,7 @@ void Ownership::Take(const ShopResult& shop) {
   const core::FreeRotationInfo& rotation = OrEmpty(shop.freeRotation);
   Fill(_freeRotation, rotation.FreePawnIds);
   _catalogue = shop.shopItems;
+  _hasCatalogue = true;
   OnShopReceived.Raise(shop.shopItems, rotation);
   OnOwnershipChanged.Raise();
 }

@@ -35,7 +35,7 @@ class Ownership {
   void GetShop();
   void RefreshOwnership();  // both
   bool InventoryLoaded() const { return _isLoaded; }
-  bool HasCatalogue() const;                                          // of the shop
+  bool HasCatalogue() const { return _hasCatalogue; }                 // of the shop
   const core::ShopItemInfo* PriceFor(std::string_view itemId) const;  // none: not in the shop, as far as is known
 
   bool IsPawnOwned(Id pawnId) const { return Has(_pawns, pawnId); }
@@ -124,7 +124,7 @@ class Ownership {
   Kind _plates;
   Ids _freeVoices;
   Ids _secretVoices;
-  bool _isLoaded = false;
+  bool _isLoaded = false, _hasCatalogue = false;
 };
 
 }  // namespace net

@@ -6,6 +6,7 @@
 #include "net/lobby/draft_channel.h"
 #include "net/match/match_channel.h"
 #include "net/match/spectator_channel.h"
+#include "net/wardrobe/ownership.h"
 #include "ui/settings/settings_panel.h"
 
 using match::GameManager, match::HandOffs, menu::MenuState;
@@ -129,6 +130,24 @@ TEST_CASE("nothing covers a draft, whose clock runs: windows close, and a closed
   game.network().draft.OnDraftForfeit.Raise({});
   game.Run(0.5);
   CHECK(features::ChestOpeningPopup::IsShowing());
+}
+
+TEST_CASE("nor does a purchase whose answer is late") {
+  Drafting game;
+  game.standIn.Command("fault Ann purchaseResult Hold 1 3000");
+  std::string bought = "jiraya";
+  SUBCASE("in the shop") { game.Do("click ButtonShop; wait 0.5; click Card_jiraya; wait 0.6; click Buy; wait 0.2"); }
+  SUBCASE("in the collection") {
+    bought = "jeel";
+    game.Do("click ButtonCollection; wait 0.5; click ChampionNavNext; wait 0.5");
+    game.Do("click BuyWithGoldButton; wait 0.2; click ConfirmPurchase; wait 0.2");
+  }
+  game.Begin();
+  game.Run(0.5);
+  CHECK_FALSE(game.IsActive("ShopPurchase"));
+  game.Run(4);
+  CHECK(game.network().ownership.IsPawnOwned(bought));
+  CHECK_FALSE((game.Shows("DÉBLOQUÉ") || game.Shows("C'EST À TOI")));
 }
 
 TEST_CASE("a resumed draft says that it is ready only if its clock has not started") {

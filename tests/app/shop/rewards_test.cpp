@@ -47,7 +47,7 @@ TEST_CASE("a new level is collected, and its chest opened card by card") {
 
 TEST_CASE("what is in a chest is shown also if the line breaks before the answer") {
   Customer game;
-  game.Grant("chest rare");
+  for (const char* gift : {"chest rare", "chest epic"}) game.Grant(gift);
   game.standIn.Command("fault Ann openChest Unheard");
   SUBCASE("for a moment") { game.Do("click ChestAction"); }
   SUBCASE("for long") {
@@ -57,6 +57,7 @@ TEST_CASE("what is in a chest is shown also if the line breaks before the answer
     CHECK_FALSE(ChestOpeningPopup::IsShowing());
     game.standIn.Command("nofaults");
     game.RunUntil(&ChestOpeningPopup::IsShowing);
+    CHECK(game.Shows("Coffre rare"));
     game.Do("click ChestAction");
   }
   game.Await("Contenu du coffre");

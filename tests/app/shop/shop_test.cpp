@@ -126,6 +126,10 @@ TEST_CASE("the filters choose what is listed, and owned items come last") {
   game.Do("click CategoryRidoz; wait 0.1");
   CHECK(game.Listed() == "seediow rakiow trollviow whaliow");
   CHECK(game.Shows("2 dans ta collection"));
+  Ref<engine::Object> card = game.world().FindObject("Card_rakiow");
+  game.network().ownership.RefreshOwnership();
+  game.Run(0.5);
+  CHECK(card);  // a new one would miss the click that is under way
   game.Do("click OwnedSwitch; wait 0.1");
   CHECK(game.Listed() == "seediow rakiow trollviow whaliow classic gardiow");
   game.Do("click CategoryReduction; wait 0.1");
@@ -147,6 +151,8 @@ TEST_CASE("a catalogue without discounts has no such tab, and lists neither hidd
   game.Hear(R"({"type":"shopResult"})");
   CHECK(game.shop().ActiveCategory() == ShopCategory::Emote);
   CHECK(game.Shows("Rien à acheter"));
+  game.network().ownership.Forget();
+  CHECK(game.Shows("Chargement"));  // nobody knows yet
 }
 
 TEST_CASE("an emote is played by the equipped ridoz, or by another that the player owns") {

@@ -32,6 +32,11 @@ std::string SourceLabel(std::string_view source) {
   return "";
 }
 
+void TellStillClosed() {
+  ui::ErrorToast::ShowMessage(Loc::TOr("toast.title.chest", "Coffre fermé"),
+                              Loc::TOr("chest.failed", "Il n'a pas pu s'ouvrir, mais il est toujours à toi."));
+}
+
 }  // namespace
 
 void ChestOpeningView::ShowClosed(const ChestLook& look, std::string_view source) {
@@ -108,7 +113,9 @@ void ChestOpeningPopup::Created() {
 // --- the queue --------------------------------------------------------------------------------------
 
 void ChestOpeningPopup::OnChestsReceived(std::vector<PendingChestInfo> chests) {
-  std::ranges::move(std::exchange(_unanswered, {}), std::back_inserter(chests));
+  // These first: the server remembers only what was in the last one.
+  chests.insert(chests.begin(), _unanswered.begin(), _unanswered.end());
+  _unanswered.clear();
   for (const PendingChestInfo& chest : chests) {
     bool isKnown = (_current && _current->chestUid == chest.chestUid) ||
                    std::ranges::count(_queue, chest.chestUid, &PendingChestInfo::chestUid);
@@ -178,7 +185,8 @@ void ChestOpeningPopup::OnOpenClicked() {
 // The window has no way out of its own. The chest comes back with the next list.
 Sequence ChestOpeningPopup::AwaitAnswer() {
   co_await engine::RealSeconds(PatienceSeconds);
-  if (ui::CheckOnline()) ui::ErrorToast::ShowMessage(ui::NoAnswer());
+  if (ui::CheckOnline()) TellStillClosed();
+  else _queue.clear();  // none opens without a server, and the next list has them all
   _opening.reset();
   _unanswered.push_back(*_current);
   LeaveClosed("no answer");
@@ -190,9 +198,7 @@ void ChestOpeningPopup::OnChestOpened(bool success, const std::string& error, co
   if (!success) {
     if (error == "unknownChest")
       ui::ErrorToast::ShowMessage(Loc::TOr("chest.gone", "Ce coffre a déjà été ouvert. Ce qu'il contenait est à toi."));
-    else
-      ui::ErrorToast::ShowMessage(Loc::TOr("toast.title.chest", "Coffre fermé"),
-                                  Loc::TOr("chest.failed", "Il n'a pas pu s'ouvrir, mais il est toujours à toi."));
+    else TellStillClosed();
     return LeaveClosed(error);
   }
   _phase = Phase::Revealing;

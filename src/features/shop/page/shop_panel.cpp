@@ -28,6 +28,10 @@ PurchaseRequest BuildPurchaseRequest(const ShopEntry& entry) {
   return PurchaseRequestFor(entry.kind, entry.itemId, entry.price ? &*entry.price : nullptr, entry.champion);
 }
 
+bool LooksSame(const ShopEntry& one, const ShopEntry& other) {
+  return one.itemId == other.itemId && one.owned == other.owned && base::Same(one.price, other.price);
+}
+
 }  // namespace
 
 void ShopPanel::Show() {
@@ -68,7 +72,7 @@ void ShopPanel::Enabled() {
   WhileEnabled(ui::LocalizationManager::OnLanguageChanged, &ShopPanel::Refresh);
   net::NetworkManager& network = net::NetworkManager::Instance();
   WhileEnabled(network.ownership.OnShopReceived, [this](const auto&, const auto&) { OnShopReceived(); });
-  WhileEnabled(network.ownership.OnOwnershipChanged, &ShopPanel::Refresh);
+  WhileEnabled(network.ownership.OnOwnershipChanged, &ShopPanel::OnOwnershipChanged);
   ui::AskServer(*this, [&network] { network.ownership.RefreshOwnership(); });
   SetCategory(PickDefaultCategory());
 }
@@ -86,6 +90,13 @@ ShopCategory ShopPanel::PickDefaultCategory() const {
 // The change of ownership that always follows redraws the page.
 void ShopPanel::OnShopReceived() {
   if (!_userPickedCategory) _activeCategory = PickDefaultCategory();
+}
+
+// Each visit brings two answers, and a card that is made anew misses the click that is under way.
+void ShopPanel::OnOwnershipChanged() {
+  RefreshOptionVisuals();
+  std::vector<ShopEntry> entries = Entries();
+  if (entries.empty() || !std::ranges::equal(entries, _listed, &LooksSame)) RefreshList();
 }
 
 void ShopPanel::SetCategory(ShopCategory category) {
@@ -113,20 +124,27 @@ void ShopPanel::RefreshOptionVisuals() {
   if (filters) filters->Show(_activeCategory, ShopListing::CountOwned(_activeCategory, Filter()));
 }
 
+std::vector<ShopEntry> ShopPanel::Entries() const {
+  std::vector<ShopEntry> entries = ShopListing::BuildEntries(_activeCategory, Filter());
+  std::ranges::stable_partition(entries, std::not_fn(&ShopEntry::owned));
+  return entries;
+}
+
 void ShopPanel::RefreshList() {
   Vec2 place = PositionOf(listContent);
   DestroyAll(_spawnedSlots);
   if (!listContent || !slotTemplate) return;
-  std::vector<ShopEntry> entries = ShopListing::BuildEntries(_activeCategory, Filter());
-  std::ranges::stable_partition(entries, std::not_fn(&ShopEntry::owned));
+  _listed = Entries();
   RebuildLayout(object());
   ShopPageLayout::FitGrid(*listContent);
-  for (const ShopEntry& entry : entries) AddCard(entry);
-  SetActive(noResultText, entries.empty());
+  for (const ShopEntry& entry : _listed) AddCard(entry);
+  SetActive(noResultText, _listed.empty());
+  bool isKnown = net::NetworkManager::Instance().ownership.HasCatalogue();
   SetText(noResultReason,
-          menu::IsOnline()
-              ? ui::Loc::TOr("shop.no_result", "Rien à acheter ici pour le moment.")
-              : ui::Loc::TOr("shop.offline", "La boutique a besoin du serveur : connecte-toi pour y entrer."));
+          !menu::IsOnline()
+              ? ui::Loc::TOr("shop.offline", "La boutique a besoin du serveur : connecte-toi pour y entrer.")
+          : isKnown ? ui::Loc::TOr("shop.no_result", "Rien à acheter ici pour le moment.")
+                    : ui::Loc::T("common.loading"));
   RebuildLayout(listContent);
   SetPosition(listContent, place);
 }

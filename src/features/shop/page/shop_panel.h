@@ -43,13 +43,16 @@ class ShopPanel : public Component {
   ShopCategory PickDefaultCategory() const;
   void WireTab(ShopCategoryTab& tab);
   void OnShopReceived();
+  void OnOwnershipChanged();
   void Refresh();
   void RefreshOptionVisuals();
+  std::vector<ShopEntry> Entries() const;
   void RefreshList();
   void AddCard(const ShopEntry& entry);
   void Navigate(const ShopEntry& entry);
 
   ShopPageLayout _layout{*this};
+  std::vector<ShopEntry> _listed;
   std::vector<Ref<ShopBuyableSlot>> _spawnedSlots;
   ShopCategory _activeCategory = ShopCategory::Reduction;
   bool _userPickedCategory = false;

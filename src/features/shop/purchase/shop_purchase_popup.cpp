@@ -1,6 +1,7 @@
 #include "features/shop/purchase/shop_purchase_popup.h"
 
 #include "features/parts.h"
+#include "features/shop/reward_windows.h"
 #include "net/account/player_profile.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"
@@ -99,7 +100,7 @@ void ShopPurchasePopup::Open(const Request& request) {
 }
 
 void ShopPurchasePopup::Close() {
-  if (_order.IsWaiting() || !object().IsActiveSelf()) return;
+  if (!object().IsActiveSelf() || (_order.IsWaiting() && !InMatchOrDraft())) return;
   SoundManager::Sfx(&Sounds::windowClose);
   object().SetActive(false);
 }
@@ -176,6 +177,8 @@ void ShopPurchasePopup::OnResult(bool success) {
   if (!success) {
     _order.TellFailure();
     RenderPay();
+  } else if (InMatchOrDraft()) {
+    Close();  // a draft's clock runs
   } else if (ui::RarityUnlockPopup::IsAvailable()) {
     Close();
     ui::RarityUnlockPopup::ShowUnranked({.Known = true,

@@ -61,7 +61,7 @@ class ShopPurchasePopup : public Component {
   static bool TryShow(const Request& request);  // false without a price, or without a window
   static std::string Fmt(std::int64_t amount) { return GroupedAmount(amount); }
 
-  void Close();  // not while the server's answer is awaited
+  void Close();  // not while the server's answer is awaited, unless a draft begins
 
   void Created() override;
   void Enabled() override;
