@@ -191,6 +191,20 @@ TEST_CASE("a line that breaks while a turn is played doesn't bring its purchases
   CHECK(ann.world().Find<TurnHistoryManager>()->History().size() == 2);  // of the third only the server knows
 }
 
+TEST_CASE("whose line comes back after a turn was played has his clock at once") {
+  PlayerInVersus ann;
+  ann.standIn.Command("versus Ann bot");
+  ann.WaitUntilPlanning(0);
+  ann.Submit();
+  ann.RunUntil([&] { return ann.Match().IsResolving; });
+  ann.standIn.Command("fault Ann * RefuseOpen 4");
+  ann.network().connection.Break();
+  ann.RunUntil([&] { return !ann.Match().IsResolving; });
+  REQUIRE_FALSE(ann.network().IsConnected());
+  ann.RunUntil([&] { return ann.network().IsConnected(); });
+  ann.RunUntil([&] { return ann.State().TurnDeadlineUtc > 0; }, 2);
+}
+
 TEST_CASE("results that come faster than they are played wait for their turn") {
   PlayerInVersus ann;
   ann.standIn.Command("versus Ann bot");

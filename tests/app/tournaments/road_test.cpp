@@ -207,10 +207,13 @@ TEST_CASE_FIXTURE(OnTheRoad, "a stranger watches a game from its draft on, and i
   CHECK(TextsOf("Match_U2-1").ends_with("Draft"));
   Do("click Match_U2-1; wait 3");
   bob.playsByItself = true;
-  RunUntil([] { return engine::ActiveScene() == "Game"; });
+  RunUntil([this] { return logged.Has("[Spectate] Draft complete"); });
   bob.playsByItself = false;
+  bob.network.connection.Drop();
+  RunUntil([] { return engine::ActiveScene() == "Game"; });
   Run(3);
   CHECK(GameManager::Instance().IsLiveSpectator());
+  CHECK(Shows("Bob s'est déconnecté"));
   CHECK_FALSE(Shows("VUE CASTER"));
   REQUIRE(standIn.Command("end Bob win") == "ok");
   RunUntil(&match::MatchEndScreen::IntroDone);

@@ -15,6 +15,7 @@ namespace match {
 void Replays::StartReplay(const GameState& start, Name viewerId) {
   StopReplayResolution();
   _match.ResetPerGameRuntimeState();
+  _parts.spectating.Players.clear();
   _match.isLiveSpectator = _match.IsReplay = true;
   _match.Run(GameMode::Online);
   _match.localPlayerId = viewerId;

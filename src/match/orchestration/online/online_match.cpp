@@ -167,6 +167,7 @@ void OnlineMatch::DropPending() {
 
 void OnlineMatch::OnOnlineSpectateStart(const std::string& gameId, const State& state, Name slot0PlayerId) {
   if (!state) return base::LogError("[Spectate] Null state received");
+  _parts.spectating.Players.clear();  // the server tells them anew; what it told in a draft holds on the board
   if (IsInDraft(*state)) {
     if (engine::ActiveScene() == "MainMenu") return;  // it shows drafts itself
     base::LogInfo("[Spectate] Draft of game " + gameId + " received outside MainMenu — returning to the menu first");

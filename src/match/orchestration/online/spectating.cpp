@@ -125,7 +125,6 @@ void Spectating::ResetSpectatorPlayback() {
   _arrivals.clear();
   _playStarts.clear();
   _shifts.clear();
-  Players.clear();
   _lastShift = 0;
   _liveTurn = -1;
   _hasStreamEnded = _parts.speed.IsCatchingUp = false;

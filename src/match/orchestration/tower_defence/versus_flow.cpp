@@ -63,8 +63,12 @@ void VersusFlow::ShowJoined() {
   _parts.clock.ApplyCachedTimerDeadline(_match.MultiboardState.Edit());
   _boards.Show(_match.localPlayerId);
   ShowTDMultiplayerUI();
+  TellWatched();  // he has missed how it came to that
+}
+
+void VersusFlow::TellWatched() const {
   if (int turn = _match.MultiboardState->TurnNumber; turn > 0)
-    net::NetworkManager::Instance().match.SendAnimationDone(turn);  // he has missed how it came to that
+    net::NetworkManager::Instance().match.SendAnimationDone(turn);
 }
 
 void VersusFlow::TellPlanAgain() {
@@ -73,6 +77,7 @@ void VersusFlow::TellPlanAgain() {
   if (const core::PlayerActions* plan = _parts.planning.PendingPlayerActions())
     server.SubmitActions(ForServer(*plan, _match));
   if (_match.IsPlayerReady) server.Ready();
+  TellWatched();
 }
 
 void VersusFlow::Enter(base::Shared<core::MultiboardGameState> boards, Name playerId) {

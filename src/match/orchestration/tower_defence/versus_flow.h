@@ -43,6 +43,7 @@ class VersusFlow : public MatchFlow {
 
  private:
   void Enter(base::Shared<core::MultiboardGameState> boards, Name playerId);
+  void TellWatched() const;
   void ShowTDMultiplayerUI();
   Sequence ResolveTurnWithDelay();
   Sequence PlayWaitingResults();
