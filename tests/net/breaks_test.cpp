@@ -144,7 +144,8 @@ TEST_CASE("a look that the server refuses is taken back, and the player is told"
   CHECK(client.network->loadout.GetPersistedBoatId() == "raft");
   CHECK(client.network->loadout.GetPersistedRidozId().empty());
   CHECK(client.network->loadout.GetChampionSkin("joel") == "pirate");  // who doesn't stand by the throne
-  CHECK(Has(client.Sent(), "getProfile"));
+  std::string sent = client.Sent();
+  for (const char* truth : {"getProfile", "getInventory"}) CHECK(Has(sent, truth));
   CHECK(Has(client.log, "error:"));
 }
 

@@ -213,8 +213,8 @@ void WardrobeChannel::TakeBackLook(const Look& refused) {
   _loadout.PutOn(refused.before);  // the server doesn't know all of it, nor where he wore nothing
   _loadout.ApplyServerCosmetics(_cosmetics);
   RaiseIdentity();
-  _sender.server.SendMessage(
-      "getProfile");  // an earlier change, still unanswered with this one, may have been accepted
+  // A part may have been accepted, and he may own less than this device thought.
+  for (const char* action : {"getProfile", "getInventory"}) _sender.server.SendMessage(action);
   TellRefusal();
 }
 
