@@ -129,10 +129,13 @@ TEST_CASE("a look that the server refuses is taken back, and the player is told"
   Client client;
   net::WardrobeChannel& wardrobe = client.network->wardrobe;
   client.Hear(R"({"type": "profileResult", "hasProfile": true, "avatarId": "old", "boatId": "raft"})");
+  client.network->loadout.SetChampionSkin("joel", "pirate");
+  client.Hear(R"({"type": "cosmeticsSaved"})");
   client.log.clear();
   wardrobe.SaveAvatar("avatar_3");
   client.network->loadout.SetBoat("ship");
   client.network->loadout.SetRidoz("seediow");
+  client.network->loadout.SetChampionSkin("joel", "ghost");
   for (int second = 0; second < 25; ++second) {
     client.Wait(1);
     client.Hear(R"({"type": "currencyResult"})");
@@ -140,6 +143,9 @@ TEST_CASE("a look that the server refuses is taken back, and the player is told"
   CHECK(wardrobe.CachedIdentity().avatarId == "old");
   CHECK(client.network->loadout.GetPersistedBoatId() == "raft");
   CHECK(client.network->loadout.GetPersistedRidozId().empty());
+  CHECK(client.network->loadout.GetChampionSkin("joel") == "pirate");  // who doesn't stand by the throne
+  std::string sent = client.Sent();
+  for (const char* truth : {"getProfile", "getInventory"}) CHECK(Has(sent, truth));
   CHECK(Has(client.log, "error:"));
 }
 

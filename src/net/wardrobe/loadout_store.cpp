@@ -58,8 +58,10 @@ void LoadoutStore::PutOn(const Choices& choices) {
 }
 
 void LoadoutStore::Change(const Choices& choices) {
+  Choices before = choices;
+  for (auto& [key, id] : before) id = Stored(key);
   PutOn(choices);
-  OnChanged.Raise(choices);
+  OnChanged.Raise(choices, before);
 }
 
 void LoadoutStore::SetEmoteWheel(const std::vector<std::string>& orderedEmoteIds) {

@@ -82,7 +82,7 @@ class LoadoutStore {
   };
   void SanitizeUnownedCosmetics(const Owns& owns, const Cosmetics& before);
 
-  base::Event<const Choices&> OnChanged;  // by the player
+  base::Event<const Choices& /*chosen*/, const Choices& /*before*/> OnChanged;  // by the player
 
  private:
   static constexpr const char* ridoz = "quenvale_selected_ridoz";

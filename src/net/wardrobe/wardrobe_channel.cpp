@@ -70,8 +70,9 @@ WardrobeChannel::WardrobeChannel(const Sender& sender, Dispatcher& dispatcher, S
                        .storedAs = "quenvale.unsaved_voices",
                        .sendAgain = [](auto&) { /* with the profile, too */ },
                        .ignored = [this](const Voices&) { TakeBackVoices(); }}) {
-  _loadout.OnChanged.Connect([this](const LoadoutStore::Choices& choices) {
+  _loadout.OnChanged.Connect([this](const LoadoutStore::Choices& choices, const LoadoutStore::Choices& before) {
     Look look = Unsaved();
+    look.before.insert(before.begin(), before.end());  // of several changes, what the first one replaced
     for (const auto& [key, id] : choices) {
       look.loadout[key] = id;
       look.chosenAt[key] = ServerClock::NowUtc();
@@ -207,12 +208,13 @@ void WardrobeChannel::RaiseIdentity() {
     changed->Raise();
 }
 
-void WardrobeChannel::TakeBackLook(Look refused) {
+void WardrobeChannel::TakeBackLook(const Look& refused) {
   _identity = _savedIdentity;
-  for (auto& [key, id] : refused.loadout) id.clear();  // he may have worn nothing there
-  _loadout.PutOn(refused.loadout);
+  _loadout.PutOn(refused.before);  // the server doesn't know all of it, nor where he wore nothing
   _loadout.ApplyServerCosmetics(_cosmetics);
   RaiseIdentity();
+  // A part may have been accepted, and he may own less than this device thought.
+  for (const char* action : {"getProfile", "getInventory"}) _sender.server.SendMessage(action);
   TellRefusal();
 }
 

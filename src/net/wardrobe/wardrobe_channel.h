@@ -59,9 +59,9 @@ class WardrobeChannel {
   struct Look {
     std::string userId;
     Identity identity;  // what has changed of it
-    LoadoutStore::Choices loadout;
+    LoadoutStore::Choices loadout, before;  // and what he wore there
     ChosenAt chosenAt;
-    FIELDS(Look, userId, identity, loadout, chosenAt)
+    FIELDS(Look, userId, identity, loadout, before, chosenAt)
   };
   struct Voices {
     std::string userId, pawnId;
@@ -76,7 +76,7 @@ class WardrobeChannel {
   void SendLook(const Look& look);
   void RaiseIdentity();
   void ShowVoices();
-  void TakeBackLook(Look refused);
+  void TakeBackLook(const Look& refused);
   void TakeBackVoices();
   void TellRefusal();
   void RememberLobbyMember(const LobbyCosmeticsUpdated& member);
