@@ -182,6 +182,13 @@ TEST_CASE_FIXTURE(Author, "a won test counts as no solved puzzle, and the next o
   CHECK(IsActive(world().FindObject("Canvas/SafeArea/InGame/ButtonSpeedResolution")));
 }
 
+TEST_CASE_FIXTURE(Author, "after a won test the author can change the language") {
+  Edit(MateInOne());
+  TestAndWin();
+  Do("click editButton; language en");
+  CHECK(Shows("The puzzle is ready"));
+}
+
 TEST_CASE_FIXTURE(Author, "a slow publication can be given up after twelve seconds") {
   step = 0.5;
   Edit(MateInOne());
