@@ -14,6 +14,7 @@
 #include "match/orchestration/puzzles/puzzle_flow.h"
 #include "net/connection/connection.h"
 #include "net/puzzles/puzzle_channel.h"
+#include "ui/notice/error_toast.h"
 
 namespace {
 
@@ -86,6 +87,12 @@ TEST_CASE("from the menu an author makes a puzzle, wins it and publishes it") {
   CHECK(published.PlayerStartEnergy == 1);
   CHECK(published.EnemyPawns.at(0).StatusEffects.at(0).RemainingTurns == -1);
   CHECK(published.BestSolution.at(0).Actions.at(0).TargetPosition == Position{5, 3});
+
+  auto isNoticeShown = [] { return ui::ErrorToast::Instance() && ui::ErrorToast::Instance()->canvasGroup->alpha > 0; };
+  game.Do("click primaryButton; wait 1");
+  CHECK_FALSE(isNoticeShown());
+  game.Do("click nameInput; type !; wait 0.1");
+  CHECK(isNoticeShown());  // a new name isn't kept either
 }
 
 TEST_CASE_FIXTURE(Author, "only what has changed is saved by itself, and never a published puzzle") {
@@ -173,6 +180,13 @@ TEST_CASE_FIXTURE(Author, "a won test counts as no solved puzzle, and the next o
 
   Do("click FAIRE MIEUX; wait 1");
   CHECK(IsActive(world().FindObject("Canvas/SafeArea/InGame/ButtonSpeedResolution")));
+}
+
+TEST_CASE_FIXTURE(Author, "after a won test the author can change the language") {
+  Edit(MateInOne());
+  TestAndWin();
+  Do("click editButton; language en");
+  CHECK(Shows("The puzzle is ready"));
 }
 
 TEST_CASE_FIXTURE(Author, "a slow publication can be given up after twelve seconds") {

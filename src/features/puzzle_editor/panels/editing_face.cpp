@@ -74,6 +74,7 @@ void EditingFace::WireIdentity() {
     WhileAlive(input->changed, [this, field](const std::string& text) {
       draft().data.*field = text;
       session().edited.Raise();
+      TellLock();
     });
   };
   wire(nameInput, &core::PuzzleData::DisplayName);
@@ -109,13 +110,16 @@ void EditingFace::RefreshStatus() {
   SetInteractable(publishButton,
                   maySave && problems.empty() && draft().IsValidatedSolution() && !(saving && saving->IsPublishing()));
   SetText(solutionStatusText, SolutionStatus());
-  bool isChangeLost = draft().IsLocked() && !draft().IsValidatedSolution();  // any change takes the solution away
-  if (isChangeLost && !std::exchange(_isLockTold, true)) ui::ErrorToast::ShowMessage(SolutionStatus());
+  if (!draft().IsValidatedSolution()) TellLock();  // all changes but those of the texts take the solution away
 
   const core::PuzzleData& puzzle = draft().data;
   bool isPublic = puzzle.Status == PuzzleStatus::Published || puzzle.Status == PuzzleStatus::Validated;
   SetActive(puzzleIdLabel, isPublic && !puzzle.PuzzleId.empty());
   SetText(puzzleIdLabel, "ID: <b>" + engine::EscapeRich(puzzle.PuzzleId) + "</b>");
+}
+
+void EditingFace::TellLock() {
+  if (draft().IsLocked() && !std::exchange(_isLockTold, true)) ui::ErrorToast::ShowMessage(SolutionStatus());
 }
 
 std::string EditingFace::SolutionStatus() const {

@@ -66,6 +66,7 @@ class EditingFace : public EditorPart {
   void Refresh() override;
   void RefreshTabs();
   void RefreshStatus();
+  void TellLock();  // once: no change of it is kept
   std::string SolutionStatus() const;
   const EditorTabView& Tab(SidebarTab tab) const { return tabs[static_cast<std::size_t>(tab)]; }
 

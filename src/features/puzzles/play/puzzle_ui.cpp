@@ -104,7 +104,8 @@ void PuzzleUI::Refresh() {
 }
 
 void PuzzleUI::WriteAnew() {
-  if (_stage != Stage::Won && _stage != Stage::Lost) return Refresh();
+  bool isOver = _stage == Stage::Won || _stage == Stage::Lost;
+  if (!isOver || !Puzzles().CurrentPuzzle()) return Refresh();  // the editor has let go of the one that it tested
   UpdateNavButtons();
   endPanels->Write(PuzzleResult::Of(Puzzles(), _stage == Stage::Won));
 }
