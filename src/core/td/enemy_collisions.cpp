@@ -63,10 +63,13 @@ void RerouteCollidingPawn(EnemyTurn& turn, Stand& stand, const std::vector<Stand
 void ResolveFinalCollisions(EnemyTurn& turn, std::span<const Pawn* const> pawns) {
   std::vector<Stand> stands;
   for (const Pawn* pawn : pawns) stands.push_back({pawn, GetPlannedPosition(turn, *pawn)});
-  for (std::size_t round = 0; round <= pawns.size(); ++round) {
+  for (std::size_t round = 0; round <= 2 * pawns.size(); ++round) {
     std::vector<Stand*> crowd = FindCrowd(stands);
     if (crowd.empty()) return;
-    Stand* keeper = *std::ranges::min_element(crowd, {}, [](const Stand* stand) { return Claim(*stand->pawn); });
+    bool isTooTight = round > pawns.size();  // then who stands there stays, and the others go home one after another
+    Stand* keeper = *std::ranges::min_element(crowd, {}, [isTooTight](const Stand* stand) {
+      return isTooTight && stand->tile == stand->pawn->Position ? -3 : Claim(*stand->pawn);
+    });
     for (Stand* stand : crowd)
       if (stand != keeper) RerouteCollidingPawn(turn, *stand, stands);
   }

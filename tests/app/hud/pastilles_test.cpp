@@ -144,6 +144,7 @@ TEST_CASE("a wave is shown by kinds, whose loot is explained") {
   MatchAtHand match(false, match::GameMode::TowerDefense);
   auto& column = *match.hud->PastillePanelRect(false)->Get<match::PastilleColumn>();
   CHECK_FALSE(IsActive(column.At(0)));
+  CHECK(column.object().ChildCount() > content::Get().versus.tdEnemyPool.size());  // all kinds, and a boss
   Pastille& kind = *column.At(1);
   Pawn twin = match.game->CurrentState()->RequirePawn(kind.PawnId());
   twin.Id = twin.Id.String() + "0";

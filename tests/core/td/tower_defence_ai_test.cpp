@@ -116,4 +116,7 @@ b  Mobility=2 StatusEffects=KamikazeCountdown:1:2
   CHECK(Plan(board) == "a moves 3,0; b moves 1,0");
   CHECK(Plan(board + "a  Mobility=3") == "a moves 4,0");
   CHECK(Plan(board + "a  Mobility=3\nb  Mobility=1\nmap Width=4") == "");
+  // Two step back, and the last one has nowhere to go.
+  CHECK(Plan("a is p2_td_archer_1\nb is p2_td_archer_2\nc is p2_td_archer_3\n| K . a b c |\n"
+             "a  Mobility=1\nb  Mobility=1\nc  Mobility=1") == "a moves 3,0; b moves 2,0");
 }
