@@ -31,6 +31,7 @@ FIELDS_OF(PuzzleListFaces, browserPanel, publicCatalogPanel, notificationsPanel)
 
 void PuzzleListFaces::Wire() {
   WhileAlive(PuzzleNotificationManager::Instance().OnUnreadChanged, [this](int) { RefreshBadges(); });
+  WhileAlive(Channel().OnPuzzleNotificationPushed, [](const auto&) { MyPuzzlesPanel::RefreshList(); });
   WhileAlive(Channel().OnPuzzleDeleted, [this](const net::Text&) { OnOwnPuzzlesChanged(); });
   WhileAlive(Channel().OnPuzzleDuplicated, [this](const net::Text&, const auto&) { OnOwnPuzzlesChanged(); });
   WhileAlive(Channel().OnPuzzleError, &PuzzleListFaces::OnPuzzleError);
