@@ -33,7 +33,10 @@ void PuzzleListFaces::Wire() {
   WhileAlive(PuzzleNotificationManager::Instance().OnUnreadChanged, [this](int) { RefreshBadges(); });
   WhileAlive(Channel().OnPuzzleNotificationPushed, [](const auto&) { MyPuzzlesPanel::RefreshList(); });
   WhileAlive(Channel().OnPuzzleDeleted, [this](const net::Text&) { OnOwnPuzzlesChanged(); });
-  WhileAlive(Channel().OnPuzzleDuplicated, [this](const net::Text&, const auto&) { OnOwnPuzzlesChanged(); });
+  WhileAlive(Channel().OnPuzzleDuplicated, [this](const net::Text&, const base::Shared<PuzzleData>& copy) {
+    OnOwnPuzzlesChanged();
+    if (copy) MyPuzzlesPanel::Reveal(copy->PuzzleId);
+  });
   WhileAlive(Channel().OnPuzzleError, &PuzzleListFaces::OnPuzzleError);
   WhileAlive(Channel().OnPuzzleHidden, [this](const net::Text& puzzleId) {
     _isAnswerAwaited = false;
@@ -85,7 +88,8 @@ void PuzzleListFaces::ShowHome() {
 }
 
 void PuzzleListFaces::ShowBrowser() {
-  if (TryShowMyPuzzles()) return;
+  std::string edited = PuzzleEditorUI::IsEditing() ? draft().data.PuzzleId : "";
+  if (TryShowMyPuzzles()) return MyPuzzlesPanel::Reveal(edited);
   if (!browserPanel) return OnBrowserBackClicked();
   ClearForList();
   browserPanel->Show();
