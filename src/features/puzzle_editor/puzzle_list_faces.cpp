@@ -10,6 +10,7 @@
 #include "features/puzzle_editor/older/notifications_panel.h"
 #include "features/puzzle_editor/older/puzzle_browsers.h"
 #include "features/puzzle_editor/puzzle_editor_ui.h"
+#include "features/puzzle_editor/puzzle_post.h"
 #include "features/puzzle_editor/puzzle_saving.h"
 #include "net/network_manager.h"
 #include "net/puzzles/puzzle_channel.h"
@@ -120,10 +121,10 @@ void PuzzleListFaces::CreatePuzzle() { Editor().OnNewPuzzleClicked(); }
 void PuzzleListFaces::CloseWindow() { Editor().QuitToMainMenu(); }
 const content::PawnDatabase* PuzzleListFaces::Pawns() const { return &content::Get().pawns; }
 
-void PuzzleListFaces::Ask(void (net::PuzzleChannel::*request)(const std::string&), const std::string& puzzleId) {
-  if (!ui::CheckOnline()) return;
-  _isAnswerAwaited = true;
+bool PuzzleListFaces::Ask(void (net::PuzzleChannel::*request)(const std::string&), const std::string& puzzleId) {
+  if (!ui::CheckOnline()) return false;
   (Channel().*request)(puzzleId);
+  return _isAnswerAwaited = true;
 }
 
 void PuzzleListFaces::DuplicatePuzzle(const PuzzleData& puzzle) {
@@ -131,7 +132,8 @@ void PuzzleListFaces::DuplicatePuzzle(const PuzzleData& puzzle) {
 }
 
 void PuzzleListFaces::DeletePuzzle(const PuzzleData& puzzle) {
-  Ask(&net::PuzzleChannel::SendDeletePuzzle, puzzle.PuzzleId);
+  if (Ask(&net::PuzzleChannel::SendDeletePuzzle, puzzle.PuzzleId))
+    PuzzlePost::Instance().Forget(puzzle.PuzzleId);  // else it would come back
 }
 
 void PuzzleListFaces::HidePuzzle(const PuzzleData& puzzle) {
