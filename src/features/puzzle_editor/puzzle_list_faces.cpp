@@ -15,6 +15,7 @@
 #include "net/network_manager.h"
 #include "net/puzzles/puzzle_channel.h"
 #include "ui/connection/outage.h"
+#include "ui/connection/server_questions.h"
 
 namespace features {
 
@@ -32,6 +33,9 @@ FIELDS_OF(PuzzleListFaces, browserPanel, publicCatalogPanel, notificationsPanel)
 
 void PuzzleListFaces::Wire() {
   WhileAlive(PuzzleNotificationManager::Instance().OnUnreadChanged, [this](int) { RefreshBadges(); });
+  ui::AskServer(*this, [this] {  // its refusal is no news then: the first request may have been heard
+    if (auto again = std::exchange(_unanswered, nullptr)) again();
+  });
   WhileAlive(Channel().OnPuzzleNotificationPushed, [](const auto&) { MyPuzzlesPanel::RefreshList(); });
   WhileAlive(Channel().OnPuzzleDeleted, [this](const net::Text&) { OnOwnPuzzlesChanged(); });
   WhileAlive(Channel().OnPuzzleDuplicated, [this](const net::Text&, const base::Shared<PuzzleData>& copy) {
@@ -40,14 +44,14 @@ void PuzzleListFaces::Wire() {
   });
   WhileAlive(Channel().OnPuzzleError, &PuzzleListFaces::OnPuzzleError);
   WhileAlive(Channel().OnPuzzleHidden, [this](const net::Text& puzzleId) {
-    _isAnswerAwaited = false;
+    _unanswered = nullptr;
     if (browserPanel) browserPanel->MarkHidden(net::OrEmpty(puzzleId));
     MyPuzzlesPanel::RefreshList();
   });
 }
 
 void PuzzleListFaces::OnOwnPuzzlesChanged() {
-  _isAnswerAwaited = false;
+  _unanswered = nullptr;
   if (browserPanel) browserPanel->Reload();
   MyPuzzlesPanel::RefreshList();
 }
@@ -55,7 +59,7 @@ void PuzzleListFaces::OnOwnPuzzlesChanged() {
 void PuzzleListFaces::OnPuzzleError(const net::PuzzleError& error) {
   bool isMeant = std::ranges::any_of(std::array{"deletePuzzle", "duplicatePuzzle", "hidePuzzle"},
                                      [&error](const char* request) { return error.MayAnswer(request); });
-  if (isMeant && std::exchange(_isAnswerAwaited, false)) TellRefusal(error.message);
+  if (isMeant && std::exchange(_unanswered, nullptr)) TellRefusal(error.message);
 }
 
 // --- which list -------------------------------------------------------------------------------------------------
@@ -123,8 +127,9 @@ const content::PawnDatabase* PuzzleListFaces::Pawns() const { return &content::G
 
 bool PuzzleListFaces::Ask(void (net::PuzzleChannel::*request)(const std::string&), const std::string& puzzleId) {
   if (!ui::CheckOnline()) return false;
-  (Channel().*request)(puzzleId);
-  return _isAnswerAwaited = true;
+  _unanswered = [=] { (Channel().*request)(puzzleId); };
+  _unanswered();
+  return true;
 }
 
 void PuzzleListFaces::DuplicatePuzzle(const PuzzleData& puzzle) {

@@ -70,7 +70,7 @@ class PuzzleListFaces : public EditorPart,
   bool Ask(void (net::PuzzleChannel::*request)(const std::string&), const std::string& puzzleId);
   const core::PuzzleData* FindOwnPuzzle(const std::string& puzzleId) const;
 
-  bool _isAnswerAwaited = false;  // to a request of the lists
+  std::function<void()> _unanswered;  // the last request of the lists
 };
 
 }  // namespace features

@@ -458,12 +458,15 @@ TEST_CASE_FIXTURE(Author,
   Do("click quitButton; wait 0.5");
   CHECK(view.previewTitleText->text == "Tout neuf");
 
-  Do("click Row0/Actions/sideButton; wait 0.6; click Row0/Actions/sideButton; wait 0.5");
-  network().connection.Break();
-  RunUntil([&] { return !network().IsConnected(); });
+  network().puzzles.OnPuzzleError.Raise({.action = "submitPuzzle", .mayTryAgain = true});
+  std::string remove = "click Row0/Actions/sideButton; wait 0.6; click Row0/Actions/sideButton; wait 1";
+  Do(remove);
+  CHECK(OnServer().size() == 7);
+  standIn.Command("fault Ann deletePuzzle Unread");
+  Do(remove);
   RunUntil([&] { return network().IsConnected(); }, 40);
   Run(1);
-  CHECK(OnServer().size() == 7);
+  CHECK(OnServer().size() == 6);
 }
 
 TEST_CASE("what an author made before he signed in is his") {
