@@ -85,6 +85,10 @@ std::string PuzzleWords::Turns(int n) {
   return PuzzleSocialUtil::PluralOr(n, "communitypz.turns", "{0} tour", "{0} tours");
 }
 
+std::string PuzzleWords::Facts(const std::vector<std::string>& facts) {
+  return base::Join(facts, " · ", [](const std::string& fact) { return base::Replace(fact, " ", "\u00A0"); });
+}
+
 std::string PuzzleWords::Highlight(std::string_view plain, base::Color color) { return ui::Colored(plain, color); }
 
 }  // namespace features

@@ -21,6 +21,7 @@ struct PuzzleWords {
   static std::string ObjectiveText(const core::PuzzleData& puzzle);
 
   static std::string Turns(int n);
+  static std::string Facts(const std::vector<std::string>& facts);  // lines break only between them
   static std::string Highlight(std::string_view plain, base::Color color);
 };
 

@@ -10,10 +10,12 @@
 #include "features/puzzle_editor/older/notifications_panel.h"
 #include "features/puzzle_editor/older/puzzle_browsers.h"
 #include "features/puzzle_editor/puzzle_editor_ui.h"
+#include "features/puzzle_editor/puzzle_post.h"
 #include "features/puzzle_editor/puzzle_saving.h"
 #include "net/network_manager.h"
 #include "net/puzzles/puzzle_channel.h"
 #include "ui/connection/outage.h"
+#include "ui/connection/server_questions.h"
 
 namespace features {
 
@@ -31,18 +33,25 @@ FIELDS_OF(PuzzleListFaces, browserPanel, publicCatalogPanel, notificationsPanel)
 
 void PuzzleListFaces::Wire() {
   WhileAlive(PuzzleNotificationManager::Instance().OnUnreadChanged, [this](int) { RefreshBadges(); });
+  ui::AskServer(*this, [this] {  // its refusal is no news then: the first request may have been heard
+    if (auto again = std::exchange(_unanswered, nullptr)) again();
+  });
+  WhileAlive(Channel().OnPuzzleNotificationPushed, [](const auto&) { MyPuzzlesPanel::RefreshList(); });
   WhileAlive(Channel().OnPuzzleDeleted, [this](const net::Text&) { OnOwnPuzzlesChanged(); });
-  WhileAlive(Channel().OnPuzzleDuplicated, [this](const net::Text&, const auto&) { OnOwnPuzzlesChanged(); });
+  WhileAlive(Channel().OnPuzzleDuplicated, [this](const net::Text&, const base::Shared<PuzzleData>& copy) {
+    OnOwnPuzzlesChanged();
+    if (copy) MyPuzzlesPanel::Reveal(copy->PuzzleId);
+  });
   WhileAlive(Channel().OnPuzzleError, &PuzzleListFaces::OnPuzzleError);
   WhileAlive(Channel().OnPuzzleHidden, [this](const net::Text& puzzleId) {
-    _isAnswerAwaited = false;
+    _unanswered = nullptr;
     if (browserPanel) browserPanel->MarkHidden(net::OrEmpty(puzzleId));
     MyPuzzlesPanel::RefreshList();
   });
 }
 
 void PuzzleListFaces::OnOwnPuzzlesChanged() {
-  _isAnswerAwaited = false;
+  _unanswered = nullptr;
   if (browserPanel) browserPanel->Reload();
   MyPuzzlesPanel::RefreshList();
 }
@@ -50,7 +59,7 @@ void PuzzleListFaces::OnOwnPuzzlesChanged() {
 void PuzzleListFaces::OnPuzzleError(const net::PuzzleError& error) {
   bool isMeant = std::ranges::any_of(std::array{"deletePuzzle", "duplicatePuzzle", "hidePuzzle"},
                                      [&error](const char* request) { return error.MayAnswer(request); });
-  if (isMeant && std::exchange(_isAnswerAwaited, false)) TellRefusal(error.message);
+  if (isMeant && std::exchange(_unanswered, nullptr)) TellRefusal(error.message);
 }
 
 // --- which list -------------------------------------------------------------------------------------------------
@@ -84,7 +93,8 @@ void PuzzleListFaces::ShowHome() {
 }
 
 void PuzzleListFaces::ShowBrowser() {
-  if (TryShowMyPuzzles()) return;
+  std::string edited = PuzzleEditorUI::IsEditing() ? draft().data.PuzzleId : "";
+  if (TryShowMyPuzzles()) return MyPuzzlesPanel::Reveal(edited);
   if (!browserPanel) return OnBrowserBackClicked();
   ClearForList();
   browserPanel->Show();
@@ -115,10 +125,11 @@ void PuzzleListFaces::CreatePuzzle() { Editor().OnNewPuzzleClicked(); }
 void PuzzleListFaces::CloseWindow() { Editor().QuitToMainMenu(); }
 const content::PawnDatabase* PuzzleListFaces::Pawns() const { return &content::Get().pawns; }
 
-void PuzzleListFaces::Ask(void (net::PuzzleChannel::*request)(const std::string&), const std::string& puzzleId) {
-  if (!ui::CheckOnline()) return;
-  _isAnswerAwaited = true;
-  (Channel().*request)(puzzleId);
+bool PuzzleListFaces::Ask(void (net::PuzzleChannel::*request)(const std::string&), const std::string& puzzleId) {
+  if (!ui::CheckOnline()) return false;
+  _unanswered = [=] { (Channel().*request)(puzzleId); };
+  _unanswered();
+  return true;
 }
 
 void PuzzleListFaces::DuplicatePuzzle(const PuzzleData& puzzle) {
@@ -126,7 +137,8 @@ void PuzzleListFaces::DuplicatePuzzle(const PuzzleData& puzzle) {
 }
 
 void PuzzleListFaces::DeletePuzzle(const PuzzleData& puzzle) {
-  Ask(&net::PuzzleChannel::SendDeletePuzzle, puzzle.PuzzleId);
+  if (Ask(&net::PuzzleChannel::SendDeletePuzzle, puzzle.PuzzleId))
+    PuzzlePost::Instance().Forget(puzzle.PuzzleId);  // else it would come back
 }
 
 void PuzzleListFaces::HidePuzzle(const PuzzleData& puzzle) {

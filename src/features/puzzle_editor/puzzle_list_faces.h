@@ -67,10 +67,10 @@ class PuzzleListFaces : public EditorPart,
   bool TryShowMyPuzzles();
   void OnOwnPuzzlesChanged();
   void OnPuzzleError(const net::PuzzleError& error);
-  void Ask(void (net::PuzzleChannel::*request)(const std::string&), const std::string& puzzleId);
+  bool Ask(void (net::PuzzleChannel::*request)(const std::string&), const std::string& puzzleId);
   const core::PuzzleData* FindOwnPuzzle(const std::string& puzzleId) const;
 
-  bool _isAnswerAwaited = false;  // to a request of the lists
+  std::function<void()> _unanswered;  // the last request of the lists
 };
 
 }  // namespace features

@@ -44,6 +44,10 @@ void PuzzlePost::Created() {
 
 void PuzzlePost::Save(const PuzzleData& draft) { _letters->Send({.puzzle = draft}); }
 
+void PuzzlePost::Forget(const std::string& puzzleId) {
+  _letters->Forget([&](const Letter& letter) { return letter.IsAbout(saving, puzzleId); });
+}
+
 void PuzzlePost::ReportWin(const std::string& puzzleId, int turns, std::vector<core::PuzzleSolutionTurnData> solution) {
   _letters->Send({.isWin = true,
                   .puzzle = {.PuzzleId = puzzleId, .BestSolutionTurns = turns, .BestSolution = std::move(solution)}});

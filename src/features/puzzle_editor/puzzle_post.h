@@ -22,6 +22,7 @@ class PuzzlePost : public ui::Lasting<PuzzlePost> {
   static constexpr std::string_view ObjectName = "PuzzlePost", StoredKey = "quenvale.puzzle_post";
 
   void Save(const core::PuzzleData& draft);  // in place of its earlier versions
+  void Forget(const std::string& puzzleId);  // a draft that its author deletes
   void ReportWin(const std::string& puzzleId, int turns, std::vector<core::PuzzleSolutionTurnData> solution);
   void Rate(const std::string& puzzleId, const PuzzleVote& vote);      // the player hears if it is refused
   const core::PuzzleData* FindDraft(std::string_view puzzleId) const;  // newer than the server's

@@ -30,7 +30,7 @@ TEST_CASE("from the menu a player finds, solves and rates a puzzle, reads what o
 
   game.standIn.Command("puzzles Ann 2");
   game.Do("click myPuzzlesButton; wait 0.5; click Row1/Actions/sideButton; wait 0.5");
-  CHECK(game.Shows("Masqué par toi"));
+  CHECK(game.Shows("Masqué\u00A0par\u00A0toi"));
   game.Do("key Escape; wait 2");
   CHECK(engine::ActiveScene() == "MainMenu");
 }

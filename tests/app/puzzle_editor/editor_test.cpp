@@ -458,6 +458,32 @@ TEST_CASE_FIXTURE(Author, "a draft waits for the server until that has kept or r
   RunUntil([&] { return !waits(); }, 20);
 }
 
+TEST_CASE_FIXTURE(Author,
+                  "an author sees what he has just made or copied, in whatever tab, and never again what he deletes") {
+  standIn.Command("puzzles Ann 6");
+  Open();
+  Editor().lists->ShowBrowser();
+  Do("wait 1; click RemovedTab; click DUPLIQUER; wait 0.5");
+  auto& view = *world().Find<MyPuzzlesView>();
+  CHECK(view.previewStatusText->text == "BROUILLON");
+
+  Do("click ValidatedTab; click NOUVEAU PUZZLE; wait 1");
+  Puzzle().DisplayName = "Tout neuf";
+  standIn.Command("fault Ann puzzleSubmitted Swallow");
+  Do("click quitButton; wait 0.5");
+  CHECK(view.previewTitleText->text == "Tout neuf");
+
+  network().puzzles.OnPuzzleError.Raise({.action = "submitPuzzle", .mayTryAgain = true});
+  std::string remove = "click Row0/Actions/sideButton; wait 0.6; click Row0/Actions/sideButton; wait 1";
+  Do(remove);
+  CHECK(OnServer().size() == 7);
+  standIn.Command("fault Ann deletePuzzle Unread");
+  Do(remove);
+  RunUntil([&] { return network().IsConnected(); }, 40);
+  Run(1);
+  CHECK(OnServer().size() == 6);
+}
+
 TEST_CASE("what an author made before he signed in is his") {
   Author game(false, "");
   game.Edit(MateInOne());

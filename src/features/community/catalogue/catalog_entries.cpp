@@ -84,7 +84,7 @@ std::string CatalogRowFiller::SubLine(const PuzzleData& puzzle) const {
       Util::PluralOr(puzzle.CompletionsCount, "communitypz.completions", "{0} résolution", "{0} résolutions")};
   if (int record = Words::AbsoluteRecord(puzzle); record > 0)
     parts.push_back(Loc::TOr("communitypz.row.record", "record {0}", _view.Highlight(Words::Turns(record))));
-  return base::Join(parts, " · ");
+  return Words::Facts(parts);
 }
 
 void CatalogRowFiller::FillRowUnits(CommunityCatalogRowView& row, const PuzzleData& puzzle) const {

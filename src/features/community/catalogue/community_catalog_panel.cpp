@@ -116,7 +116,8 @@ void CommunityCatalogPanel::OnPage(const net::PuzzleListPage& page) {
   if (!page.AppendToList) ScrollToTop(_view->listScroll);
   _choice.KeepWithin(_pages.Puzzles());
   RenderAll();
-  if (std::exchange(_wasOpened, false)) ScrollToSelected();
+  // Who comes back from a puzzle finds it where he left it.
+  if (std::exchange(_wasOpened, false)) _view->ScrollToChosen(_choice, _pages.Puzzles(), _rows);
 }
 
 // --- what is shown ---
@@ -152,13 +153,6 @@ void CommunityCatalogPanel::WireRow(CommunityCatalogRowView& row, std::size_t in
 void CommunityCatalogPanel::RenderSelection() {
   for (std::size_t i = 0; i < _rows.Count(); ++i) _view->PaintRow(_rows[i], _choice.Is(_pages.Puzzles()[i]));
   _preview->RenderPreview(Selected(), Cast());
-}
-
-// Who comes back from a puzzle finds it where he left it.
-void CommunityCatalogPanel::ScrollToSelected() {
-  engine::RebuildLayout(_view->listContent);
-  for (std::size_t i = 0; i < _rows.Count(); ++i)
-    if (_choice.Is(_pages.Puzzles()[i])) _view->listScroll->ScrollTo(_rows[i]);
 }
 
 void CommunityCatalogPanel::RefreshListState() {

@@ -58,7 +58,6 @@ class CommunityCatalogPanel : public menu::Window<CommunityCatalogPanel, Communi
   void RenderRows();
   void WireRow(CommunityCatalogRowView& row, std::size_t index);
   void RenderSelection();
-  void ScrollToSelected();
   void RefreshListState();
   void ExplainEmptyList();
   void RefreshBadge();

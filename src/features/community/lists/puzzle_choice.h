@@ -26,6 +26,7 @@ class PuzzleChoice {
 
   bool Is(const core::PuzzleData& puzzle) const { return puzzle.PuzzleId == _selectedId; }
   const core::PuzzleData* In(const PuzzleList& puzzles) const { return FindPuzzleIn(puzzles, _selectedId); }
+  void Select(const core::PuzzleData& puzzle) { _selectedId = puzzle.PuzzleId; }
   void KeepWithin(const PuzzleList& puzzles) {
     if (!In(puzzles)) _selectedId = puzzles.empty() ? "" : puzzles.front().PuzzleId;
   }

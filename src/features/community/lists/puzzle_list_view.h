@@ -7,6 +7,7 @@
 #include "engine/ui/scroll_view.h"
 #include "features/community/board/plain_board.h"
 #include "features/community/board/puzzle_board_preview.h"
+#include "features/community/lists/puzzle_choice.h"
 #include "features/community/puzzle_social_util.h"
 #include "ui/escape/escape_router.h"
 #include "ui/style/rgb.h"
@@ -52,6 +53,12 @@ struct PuzzleListView : ui::ClosableView {
   std::string Highlight(std::string_view plain) const;
 
   void ShowEmptyTexts(const std::string& title, const std::string& body = {}) const;
+  template <class Row>
+  void ScrollToChosen(const PuzzleChoice& choice, const PuzzleList& puzzles, const ReusedViews<Row>& rows) const {
+    engine::RebuildLayout(listContent);
+    for (std::size_t i = 0; i < rows.Count(); ++i)
+      if (choice.Is(puzzles[i])) listScroll->ScrollTo(rows[i]);
+  }
   bool IsListLongerThanItsFrame() const;
   bool IsAtEndOfList() const;
   static void ShowBadge(Part badge, Ref<Text> label, int count);

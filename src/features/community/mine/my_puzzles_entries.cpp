@@ -145,7 +145,7 @@ std::string MyPuzzlesRowFiller::SubLine(const PuzzleData& puzzle) const {
       Votes(puzzle), Util::PluralOr(puzzle.CompletionsCount, "mypz.completions", "{0} résolution", "{0} résolutions")};
   if (int record = Words::AbsoluteRecord(puzzle); record > 0 && CanHide(puzzle))
     parts.push_back(Loc::TOr("mypz.row.record", "record {0}", _view.Highlight(Words::Turns(record))));
-  return base::Join(parts, " · ");
+  return Words::Facts(parts);
 }
 
 std::string MyPuzzlesRowFiller::DraftLine(const PuzzleData& puzzle) const {

@@ -33,6 +33,10 @@ void MyPuzzlesPanel::RefreshList() {
   if (IsOpen()) Instance().Query(false);
 }
 
+void MyPuzzlesPanel::Reveal(const std::string& puzzleId) {
+  if (IsOpen()) Instance()._revealedId = puzzleId;
+}
+
 const PuzzleData* MyPuzzlesPanel::FindLoaded(std::string_view puzzleId) {
   return HasInstance() ? FindPuzzleIn(Instance()._pages.Puzzles(), puzzleId) : nullptr;
 }
@@ -83,10 +87,7 @@ void MyPuzzlesPanel::WireButtons() {
 void MyPuzzlesPanel::OpenFor(Host* host) {
   if (!Open()) return;
   _host = host;
-  auto onPage = [this](const net::PuzzleListPage& page) {
-    if (_pages.Take(page)) RenderAll();
-  };
-  WhileAlive(net::NetworkManager::Instance().puzzles.OnMyPuzzlesReceived, onPage, pagesLink);
+  WhileAlive(net::NetworkManager::Instance().puzzles.OnMyPuzzlesReceived, &MyPuzzlesPanel::OnPage, pagesLink);
   _search->RefreshBorder();
   RefreshBadge();
   ui::AskServer(_view, [this] { Query(false); });
@@ -95,6 +96,7 @@ void MyPuzzlesPanel::OpenFor(Host* host) {
 void MyPuzzlesPanel::Closed() {
   _search->Cancel();
   _confirmDeleteId.reset();
+  _revealedId.clear();
   _pages.StopWaiting();
   Disconnect(pagesLink);
 }
@@ -123,6 +125,18 @@ void MyPuzzlesPanel::Query(bool progressive) {
   _pages.Query(progressive);
   if (_pages.Puzzles().empty()) ScrollToTop(_view->listScroll);
   RenderAll();
+}
+
+void MyPuzzlesPanel::OnPage(const net::PuzzleListPage& page) {
+  if (!_pages.Take(page)) return;
+  const PuzzleData* revealed = _pages.IsCollecting() ? nullptr : FindPuzzleIn(_pages.Puzzles(), _revealedId);
+  if (revealed) {
+    if (!InTab(*revealed, _tab)) _tab = StatusTab::All;
+    _choice.Select(*revealed);
+    _revealedId.clear();
+  }
+  RenderAll();
+  if (revealed) _view->ScrollToChosen(_choice, _visible, _rows);
 }
 
 void MyPuzzlesPanel::OnListScrolled() {

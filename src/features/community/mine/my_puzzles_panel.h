@@ -38,6 +38,7 @@ class MyPuzzlesPanel : public menu::Window<MyPuzzlesPanel, MyPuzzlesView> {
   }
   static void Show(IMyPuzzlesHost* host) { Instance().OpenFor(host); }   // who lives as long as the scene
   static void RefreshList();                                             // in the background
+  static void Reveal(const std::string& puzzleId);                       // once the list has it, in whatever tab
   static const core::PuzzleData* FindLoaded(std::string_view puzzleId);  // until the next page comes
   static bool IsGone(std::string_view puzzleId);                         // false where it isn't known
   static void SetNotificationCount(int count);
@@ -55,6 +56,7 @@ class MyPuzzlesPanel : public menu::Window<MyPuzzlesPanel, MyPuzzlesView> {
 
   void Search(const std::string& text, bool mayRetry);
   void Query(bool progressive);
+  void OnPage(const net::PuzzleListPage& page);
   void OnListScrolled();
 
   void RenderAll();
@@ -82,6 +84,7 @@ class MyPuzzlesPanel : public menu::Window<MyPuzzlesPanel, MyPuzzlesView> {
   StatusTab _tab = StatusTab::All;
   PuzzleList _visible;  // those of the tab
   PuzzleChoice _choice;
+  std::string _revealedId;
   std::optional<std::string> _confirmDeleteId;
   double _confirmUntil = 0;
   ReusedViews<MyPuzzlesRowView> _rows;
