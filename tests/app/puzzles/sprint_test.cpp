@@ -106,6 +106,27 @@ TEST_CASE("a sprint that ends with the connection stands on the leaderboard as s
   CHECK_FALSE(base::StoredSettings().Has(match::SprintPost::StoredKey));
 }
 
+TEST_CASE("a record that the server has not heard of yet stands in the tower, and is not that of the next sprint") {
+  AtSprint game;
+  game.standIn.Command("sprint Ann 1");
+  game.hub().OpenSprintLeaderboard();
+  game.Do("wait 0.3; click goButton");
+  game.WaitForBoard();
+  game.SolveFloor(1);
+  game.SolveFloor(2);
+  for (int tries = 0; tries < 4; ++tries) game.standIn.Command("fault Ann * RefuseOpen");
+  game.network().connection.Break();
+  game.RunOutOfTime();
+  CHECK(game.Shows("NOUVEAU RECORD"));
+
+  game.Do("click goButton; wait 0.5");
+  game.SolveFloor(1);
+  game.RunOutOfTime();
+  CHECK(game.Shows("avant : 2"));
+  game.RunUntil([] { return !base::StoredSettings().Has(match::SprintPost::StoredKey); });
+  CHECK_FALSE(game.Shows("NOUVEAU RECORD"));
+}
+
 TEST_CASE("a sprint that was waiting for its next puzzle gets it as soon as the connection is back, and says no more") {
   AtSprint game;
   game.hub().OpenSprintLeaderboard();

@@ -75,6 +75,7 @@ bool SprintAscensionPanel::TryShowLobby(Action onStart, Action onClose) {
 }
 
 bool SprintAscensionPanel::TryShowEnd(FinishedSprint run, Action onRestart, Action onMenu) {
+  Instance()._ascent.KeepBest(run.score);
   if (!Instance().Show(std::move(run), std::move(onRestart), std::move(onMenu))) return false;
   OpenView()->CenterOnFloor(std::max(Instance()._ascent.MeFloor() - 2, 0), false);
   return true;
@@ -113,7 +114,7 @@ bool SprintAscensionPanel::Show(std::optional<FinishedSprint> run, Action onGo, 
   _onLeave = std::move(onLeave);
   _online = run ? run->online : menu::IsOnline();
   _wasRecordCheered = false;
-  if (!run || (_ascent.result && _ascent.result->Score != run->score)) _ascent.result.reset();
+  if (!run || (_ascent.result && !run->IsAnsweredBy(*_ascent.result))) _ascent.result.reset();
   _ascent.run = std::move(run);
   EnsureListening();
   Refresh();
@@ -161,7 +162,7 @@ void SprintAscensionPanel::OnLeaderboardReceived(const net::SprintLeaderboardEve
 
 void SprintAscensionPanel::OnResultSaved(const net::SprintResultEvent& result) {
   _ascent.standing = {result.Slice, result.Rank, result.TotalPlayers, true};
-  _ascent.result = result;
+  if (!_ascent.run || _ascent.run->IsAnsweredBy(result)) _ascent.result = result;  // an earlier run's may come late
   if (_ascent.run) Refresh();
 }
 
