@@ -188,6 +188,19 @@ TEST_CASE("who leaves a sprint is asked first, and what was solved counts") {
   CHECK(game.Sprint().GetSprintBestScore() == 2);
 }
 
+TEST_CASE("what was solved counts also if the game is closed in the middle of a sprint") {
+  AtSprint game;
+  game.hub().OpenSprintLeaderboard();
+  game.Do("wait 0.3; click goButton");
+  game.WaitForBoard();
+  game.SolveFloor(1);
+  game.Kill();
+  game.Launch({.scene = "MainMenu"});
+  game.Run(1);
+  game.hub().OpenSprintLeaderboard();
+  game.RunUntil([&] { return game.Shows("TOI · 1er"); }, 5);
+}
+
 TEST_CASE("on a phone the board stands beside the card of the sprint") {
   AtSprint game({.player = "", .isPhone = true});
   game.hub().OpenSprintLeaderboard();
