@@ -169,6 +169,17 @@ TEST_CASE("without a server the sprint takes its puzzles from this device") {
   CHECK(game.Shows("NOUVEAU RECORD"));
 }
 
+TEST_CASE("the card of the sprint names all that a puzzle asks for") {
+  AtSprint game({.player = ""});
+  game.hub().OpenSprintLeaderboard();
+  game.Do("wait 0.3; click goButton");
+  game.WaitForBoard();
+  PuzzleListSO list{.puzzles = {content::Get().FindPuzzle("gob-1")}};
+  game.Sprint().StartPuzzleSprint(std::array<const PuzzleListSO*, 1>{&list});
+  game.Run(0.3);
+  CHECK(game.Shows("Survis + Ne perds aucun pion"));
+}
+
 TEST_CASE("who leaves a sprint is asked first, and what was solved counts") {
   AtSprint game({.player = ""});
   game.hub().OpenSprintLeaderboard();
