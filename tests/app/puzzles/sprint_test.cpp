@@ -169,6 +169,18 @@ TEST_CASE("without a server the sprint takes its puzzles from this device") {
   CHECK(game.Shows("NOUVEAU RECORD"));
 }
 
+TEST_CASE("the tower says when the connection is gone, for a sprint that begins then isn't ranked") {
+  AtSprint game;
+  game.hub().OpenSprintLeaderboard();
+  game.Run(0.5);
+  auto isTold = [&] { return IsActive(SprintAscensionPanel::OpenView()->notice); };
+  CHECK_FALSE(isTold());
+  game.network().connection.Break();
+  game.Run(0.1);
+  CHECK(isTold());
+  game.RunUntil([&] { return !isTold(); });
+}
+
 TEST_CASE("the card of the sprint names all that a puzzle asks for") {
   AtSprint game({.player = ""});
   game.hub().OpenSprintLeaderboard();

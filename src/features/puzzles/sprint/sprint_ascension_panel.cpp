@@ -2,6 +2,7 @@
 
 #include "match/orchestration/puzzles/puzzle_sprint.h"
 #include "menu/shell/scene/game_scene.h"
+#include "net/connection/connection.h"
 #include "net/network_manager.h"
 #include "net/puzzles/sprint_channel.h"
 #include "net/wardrobe/ownership.h"
@@ -148,6 +149,7 @@ void SprintAscensionPanel::EnsureListening() {
   NetworkManager& network = NetworkManager::Instance();
   WhileAlive(network.sprint.OnSprintLeaderboardReceived, &SprintAscensionPanel::OnLeaderboardReceived, "board");
   WhileAlive(network.sprint.OnSprintResultSaved, &SprintAscensionPanel::OnResultSaved, "result");
+  WhileAlive(network.connection.OnDisconnected, &SprintAscensionPanel::OnConnectionLost, "lost");
 }
 
 // The window opened on the record that this device knew of; the account's may lie far from it.
@@ -158,6 +160,13 @@ void SprintAscensionPanel::OnLeaderboardReceived(const net::SprintLeaderboardEve
   _online = true;
   Refresh();
   if (_ascent.MyBest() != bestBefore) OpenView()->CenterOnFloor(_ascent.MyBest(), false);
+}
+
+// A sprint that begins now won't stand on the leaderboard.
+void SprintAscensionPanel::OnConnectionLost() {
+  if (_ascent.run) return;
+  _online = false;
+  Refresh();
 }
 
 void SprintAscensionPanel::OnResultSaved(const net::SprintResultEvent& result) {

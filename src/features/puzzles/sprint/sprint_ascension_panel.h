@@ -63,6 +63,7 @@ class SprintAscensionPanel : public match::LastingWindow<SprintAscensionPanel, S
   void Refresh();
   void Leave(Action then);
   void OnLeaderboardReceived(const net::SprintLeaderboardEvent& board);
+  void OnConnectionLost();
   void OnResultSaved(const net::SprintResultEvent& result);
 
   Ascent _ascent;
