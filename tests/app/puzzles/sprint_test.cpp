@@ -173,6 +173,12 @@ TEST_CASE("the tower says when the connection is gone, for a sprint that begins 
   AtSprint game;
   game.hub().OpenSprintLeaderboard();
   game.Run(0.5);
+  SUBCASE("before a sprint") {}
+  SUBCASE("after it") {
+    game.Do("click goButton");
+    game.WaitForBoard();
+    game.RunOutOfTime();
+  }
   auto isTold = [&] { return IsActive(SprintAscensionPanel::OpenView()->notice); };
   CHECK_FALSE(isTold());
   game.network().connection.Break();

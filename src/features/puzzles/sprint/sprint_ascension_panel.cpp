@@ -113,7 +113,6 @@ bool SprintAscensionPanel::Show(std::optional<FinishedSprint> run, Action onGo, 
       view->menuButton, *this, [this] { Leave(_onLeave); }, "menu");
   _onGo = std::move(onGo);
   _onLeave = std::move(onLeave);
-  _online = run ? run->online : menu::IsOnline();
   _wasRecordCheered = false;
   if (!run || (_ascent.result && !run->IsAnsweredBy(*_ascent.result))) _ascent.result.reset();
   _ascent.run = std::move(run);
@@ -130,7 +129,7 @@ void SprintAscensionPanel::Leave(Action then) {
 void SprintAscensionPanel::Refresh() {
   if (!IsOpen()) return;
   TakePlayer();
-  OpenView()->Show(_ascent, _online);
+  OpenView()->Show(_ascent, menu::IsOnline());
   if (!_ascent.IsNewRecord() || std::exchange(_wasRecordCheered, true)) return;
   ui::SoundManager::Sfx(&Sounds::sprintFlag);
   ui::SoundManager::Sfx(&Sounds::sprintRecord);
@@ -149,7 +148,9 @@ void SprintAscensionPanel::EnsureListening() {
   NetworkManager& network = NetworkManager::Instance();
   WhileAlive(network.sprint.OnSprintLeaderboardReceived, &SprintAscensionPanel::OnLeaderboardReceived, "board");
   WhileAlive(network.sprint.OnSprintResultSaved, &SprintAscensionPanel::OnResultSaved, "result");
-  WhileAlive(network.connection.OnDisconnected, &SprintAscensionPanel::OnConnectionLost, "lost");
+  // Without a connection the next run isn't ranked.
+  WhileAlive(network.connection.OnDisconnected, &SprintAscensionPanel::Refresh, "lost");
+  WhileAlive(network.connection.OnConnected, &SprintAscensionPanel::Refresh, "back");
 }
 
 // The window opened on the record that this device knew of; the account's may lie far from it.
@@ -157,16 +158,8 @@ void SprintAscensionPanel::OnLeaderboardReceived(const net::SprintLeaderboardEve
   int bestBefore = _ascent.MyBest();
   _ascent.standing = {board.Slice, board.Rank, board.TotalPlayers, true};
   if (_ascent.run || !IsOpen()) return;
-  _online = true;
   Refresh();
   if (_ascent.MyBest() != bestBefore) OpenView()->CenterOnFloor(_ascent.MyBest(), false);
-}
-
-// A sprint that begins now won't stand on the leaderboard.
-void SprintAscensionPanel::OnConnectionLost() {
-  if (_ascent.run) return;
-  _online = false;
-  Refresh();
 }
 
 void SprintAscensionPanel::OnResultSaved(const net::SprintResultEvent& result) {

@@ -63,12 +63,11 @@ class SprintAscensionPanel : public match::LastingWindow<SprintAscensionPanel, S
   void Refresh();
   void Leave(Action then);
   void OnLeaderboardReceived(const net::SprintLeaderboardEvent& board);
-  void OnConnectionLost();
   void OnResultSaved(const net::SprintResultEvent& result);
 
   Ascent _ascent;
   Action _onGo, _onLeave;
-  bool _online = false, _skipLobby = false, _wasRecordCheered = false;
+  bool _skipLobby = false, _wasRecordCheered = false;
 };
 
 }  // namespace features
