@@ -36,7 +36,7 @@ TEST_CASE("a list is played from the menu to its medals, and on to the next list
   game.Solve();
   game.RunUntil([&] { return game.Shows("RÉUSSI"); });
   game.Run(3);
-  CHECK(game.Shows("Les 3 étoiles du premier coup"));
+  CHECK(game.Shows("Les 3 étoiles d'un coup"));
   CHECK(game.Shows("Tour 3 / 5"));  // the one that solved it
   CHECK(!game.Shows("en cours"));
   game.Do("click ButtonHistorique; wait 0.3");

@@ -106,6 +106,27 @@ TEST_CASE("a sprint that ends with the connection stands on the leaderboard as s
   CHECK_FALSE(base::StoredSettings().Has(match::SprintPost::StoredKey));
 }
 
+TEST_CASE("a record that the server has not heard of yet stands in the tower, and is not that of the next sprint") {
+  AtSprint game;
+  game.standIn.Command("sprint Ann 1");
+  game.hub().OpenSprintLeaderboard();
+  game.Do("wait 0.3; click goButton");
+  game.WaitForBoard();
+  game.SolveFloor(1);
+  game.SolveFloor(2);
+  for (int tries = 0; tries < 4; ++tries) game.standIn.Command("fault Ann * RefuseOpen");
+  game.network().connection.Break();
+  game.RunOutOfTime();
+  CHECK(game.Shows("NOUVEAU RECORD"));
+
+  game.Do("click goButton; wait 0.5");
+  game.SolveFloor(1);
+  game.RunOutOfTime();
+  CHECK(game.Shows("avant : 2"));
+  game.RunUntil([] { return !base::StoredSettings().Has(match::SprintPost::StoredKey); });
+  CHECK_FALSE(game.Shows("NOUVEAU RECORD"));
+}
+
 TEST_CASE("a sprint that was waiting for its next puzzle gets it as soon as the connection is back, and says no more") {
   AtSprint game;
   game.hub().OpenSprintLeaderboard();
@@ -148,6 +169,35 @@ TEST_CASE("without a server the sprint takes its puzzles from this device") {
   CHECK(game.Shows("NOUVEAU RECORD"));
 }
 
+TEST_CASE("the tower says when the connection is gone, for a sprint that begins then isn't ranked") {
+  AtSprint game;
+  game.hub().OpenSprintLeaderboard();
+  game.Run(0.5);
+  SUBCASE("before a sprint") {}
+  SUBCASE("after it") {
+    game.Do("click goButton");
+    game.WaitForBoard();
+    game.RunOutOfTime();
+  }
+  auto isTold = [&] { return IsActive(SprintAscensionPanel::OpenView()->notice); };
+  CHECK_FALSE(isTold());
+  game.network().connection.Break();
+  game.Run(0.1);
+  CHECK(isTold());
+  game.RunUntil([&] { return !isTold(); });
+}
+
+TEST_CASE("the card of the sprint names all that a puzzle asks for") {
+  AtSprint game({.player = ""});
+  game.hub().OpenSprintLeaderboard();
+  game.Do("wait 0.3; click goButton");
+  game.WaitForBoard();
+  PuzzleListSO list{.puzzles = {content::Get().FindPuzzle("gob-1")}};
+  game.Sprint().StartPuzzleSprint(std::array<const PuzzleListSO*, 1>{&list});
+  game.Run(0.3);
+  CHECK(game.Shows("Survis + Ne perds aucun pion"));
+}
+
 TEST_CASE("who leaves a sprint is asked first, and what was solved counts") {
   AtSprint game({.player = ""});
   game.hub().OpenSprintLeaderboard();
@@ -165,6 +215,19 @@ TEST_CASE("who leaves a sprint is asked first, and what was solved counts") {
   game.Sprint().Take(true);
   game.Match().ReturnToMainMenu();  // a match was found
   CHECK(game.Sprint().GetSprintBestScore() == 2);
+}
+
+TEST_CASE("what was solved counts also if the game is closed in the middle of a sprint") {
+  AtSprint game;
+  game.hub().OpenSprintLeaderboard();
+  game.Do("wait 0.3; click goButton");
+  game.WaitForBoard();
+  game.SolveFloor(1);
+  game.Kill();
+  game.Launch({.scene = "MainMenu"});
+  game.Run(1);
+  game.hub().OpenSprintLeaderboard();
+  game.RunUntil([&] { return game.Shows("TOI · 1er"); }, 5);
 }
 
 TEST_CASE("on a phone the board stands beside the card of the sprint") {

@@ -14,6 +14,11 @@ int Ascent::MyBest() const {
   return storedBest;
 }
 
+void Ascent::KeepBest(int score) {
+  for (SprintEntry& entry : standing.Slice)
+    if (IsMe(entry)) entry.BestScore = std::max(entry.BestScore, score);
+}
+
 int Ascent::TopFloor() const { return std::max(MeFloor(), BestOf(CurrentSlice())); }
 
 const SprintEntry* Ascent::NextAbove(int score) const {

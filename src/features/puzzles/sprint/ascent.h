@@ -21,6 +21,7 @@ struct FinishedSprint {
   int prevBest = 0, prevRank = 0;  // these three as the run began
   std::vector<SprintEntry> prevSlice;
   bool online = false;
+  bool IsAnsweredBy(const net::SprintResultEvent& result) const { return online && result.Score == score; }
 };
 
 struct Climber {
@@ -41,6 +42,7 @@ struct Ascent {
   std::optional<net::SprintResultEvent> result;  // the server's answer to it
 
   int MyBest() const;
+  void KeepBest(int score);  // until the server has heard of it
   int MeFloor() const { return run ? std::max(run->score, run->prevBest) : MyBest(); }
   int TopFloor() const;
   int CurrentRank() const { return !run ? standing.MyRank : result ? result->Rank : 0; }

@@ -64,12 +64,18 @@ void SprintAscensionHudView::RefreshSequence(Attempts attempts, bool hasFailed) 
 
 // --- following the sprint ---
 
-static std::string OrbsSoFar(const match::PuzzleFlow& puzzles) {
+// Of the first objective, and what else has to be met.
+static std::string Progress(const match::PuzzleFlow& puzzles) {
   const PuzzleSO* puzzle = puzzles.CurrentPuzzle();
-  if (!puzzle || puzzle->winConditions.empty()) return {};
-  const content::PuzzleWinRule& first = puzzle->winConditions[0];
-  if (first.Condition != content::PuzzleWinCondition::CollectNOrbs) return {};
-  return base::Format(" ({0}/{1})", puzzles.OrbsCollected(), first.TargetValue);
+  if (!puzzle) return {};
+  std::string progress;
+  for (const content::PuzzleWinRule& rule : puzzle->winConditions) {
+    if (&rule != &puzzle->winConditions[0])
+      progress += " + " + SprintAscensionScreenSO::ObjectiveName(static_cast<int>(rule.Condition));
+    if (rule.Condition == content::PuzzleWinCondition::CollectNOrbs)
+      progress += base::Format(" ({0}/{1})", puzzles.OrbsCollected(), rule.TargetValue);
+  }
+  return progress;
 }
 
 static match::PuzzleLook LookOfFloor(int floor) {
@@ -121,7 +127,7 @@ void SprintAscensionHud::Frame() {
   Tick(sprint.SprintTimeRemaining(), sprint.IsSprintTimerPaused());
   _view->ShowClock(sprint.SprintTimeRemaining(), sprint.IsSprintTimerPaused());
   if (std::exchange(_isStale, false))
-    _view->ShowRun(sprint.SprintScore(), sprint.SprintAttempts(), OrbsSoFar(game.puzzles()), _failed);
+    _view->ShowRun(sprint.SprintScore(), sprint.SprintAttempts(), Progress(game.puzzles()), _failed);
 }
 
 // Each of the last ten seconds is heard once.

@@ -37,7 +37,7 @@ class SprintAscensionHudView : public Component {
 
   using Attempts = std::span<const core::SprintPuzzleAttempt>;
   void ShowClock(float remaining, bool isPaused);
-  void ShowRun(int score, Attempts attempts, const std::string& progress /*" (0/4)"*/, bool hasFailed);
+  void ShowRun(int score, Attempts attempts, const std::string& progress /*" (0/4) + …"*/, bool hasFailed);
 
  private:
   void ShowPuzzle(Attempts attempts, const std::string& progress);

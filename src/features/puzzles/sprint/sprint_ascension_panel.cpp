@@ -2,6 +2,7 @@
 
 #include "match/orchestration/puzzles/puzzle_sprint.h"
 #include "menu/shell/scene/game_scene.h"
+#include "net/connection/connection.h"
 #include "net/network_manager.h"
 #include "net/puzzles/sprint_channel.h"
 #include "net/wardrobe/ownership.h"
@@ -75,6 +76,7 @@ bool SprintAscensionPanel::TryShowLobby(Action onStart, Action onClose) {
 }
 
 bool SprintAscensionPanel::TryShowEnd(FinishedSprint run, Action onRestart, Action onMenu) {
+  Instance()._ascent.KeepBest(run.score);
   if (!Instance().Show(std::move(run), std::move(onRestart), std::move(onMenu))) return false;
   OpenView()->CenterOnFloor(std::max(Instance()._ascent.MeFloor() - 2, 0), false);
   return true;
@@ -111,9 +113,8 @@ bool SprintAscensionPanel::Show(std::optional<FinishedSprint> run, Action onGo, 
       view->menuButton, *this, [this] { Leave(_onLeave); }, "menu");
   _onGo = std::move(onGo);
   _onLeave = std::move(onLeave);
-  _online = run ? run->online : menu::IsOnline();
   _wasRecordCheered = false;
-  if (!run || (_ascent.result && _ascent.result->Score != run->score)) _ascent.result.reset();
+  if (!run || (_ascent.result && !run->IsAnsweredBy(*_ascent.result))) _ascent.result.reset();
   _ascent.run = std::move(run);
   EnsureListening();
   Refresh();
@@ -128,7 +129,7 @@ void SprintAscensionPanel::Leave(Action then) {
 void SprintAscensionPanel::Refresh() {
   if (!IsOpen()) return;
   TakePlayer();
-  OpenView()->Show(_ascent, _online);
+  OpenView()->Show(_ascent, menu::IsOnline());
   if (!_ascent.IsNewRecord() || std::exchange(_wasRecordCheered, true)) return;
   ui::SoundManager::Sfx(&Sounds::sprintFlag);
   ui::SoundManager::Sfx(&Sounds::sprintRecord);
@@ -147,6 +148,9 @@ void SprintAscensionPanel::EnsureListening() {
   NetworkManager& network = NetworkManager::Instance();
   WhileAlive(network.sprint.OnSprintLeaderboardReceived, &SprintAscensionPanel::OnLeaderboardReceived, "board");
   WhileAlive(network.sprint.OnSprintResultSaved, &SprintAscensionPanel::OnResultSaved, "result");
+  // Without a connection the next run isn't ranked.
+  WhileAlive(network.connection.OnDisconnected, &SprintAscensionPanel::Refresh, "lost");
+  WhileAlive(network.connection.OnConnected, &SprintAscensionPanel::Refresh, "back");
 }
 
 // The window opened on the record that this device knew of; the account's may lie far from it.
@@ -154,14 +158,13 @@ void SprintAscensionPanel::OnLeaderboardReceived(const net::SprintLeaderboardEve
   int bestBefore = _ascent.MyBest();
   _ascent.standing = {board.Slice, board.Rank, board.TotalPlayers, true};
   if (_ascent.run || !IsOpen()) return;
-  _online = true;
   Refresh();
   if (_ascent.MyBest() != bestBefore) OpenView()->CenterOnFloor(_ascent.MyBest(), false);
 }
 
 void SprintAscensionPanel::OnResultSaved(const net::SprintResultEvent& result) {
   _ascent.standing = {result.Slice, result.Rank, result.TotalPlayers, true};
-  _ascent.result = result;
+  if (!_ascent.run || _ascent.run->IsAnsweredBy(result)) _ascent.result = result;  // an earlier run's may come late
   if (_ascent.run) Refresh();
 }
 

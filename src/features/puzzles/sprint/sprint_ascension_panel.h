@@ -67,7 +67,7 @@ class SprintAscensionPanel : public match::LastingWindow<SprintAscensionPanel, S
 
   Ascent _ascent;
   Action _onGo, _onLeave;
-  bool _online = false, _skipLobby = false, _wasRecordCheered = false;
+  bool _skipLobby = false, _wasRecordCheered = false;
 };
 
 }  // namespace features

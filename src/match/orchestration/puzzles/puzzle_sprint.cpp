@@ -8,6 +8,7 @@
 #include "base/text.h"
 #include "content/catalogues.h"
 #include "content/puzzles/puzzle_data_converter.h"
+#include "engine/objects/application.h"
 #include "match/board/ground/map_manager.h"
 #include "match/orchestration/progress/progress.h"
 #include "match/orchestration/puzzles/sprint_post.h"
@@ -87,6 +88,10 @@ void PuzzleSprint::StartPuzzleSprint(std::span<const PuzzleListSO* const> lists,
   _isSolved = false;
   net::NetworkManager* network = ConnectedServer();
   _isOnline = network != nullptr;
+  auto leave = [this] {
+    if (IsRunning()) Leave();
+  };
+  _match.orchestrator.WhileAlive(engine::Application().quitting, leave, "sprintQuit");
   if (network) {
     _match.orchestrator.WhileAlive(
         network->sprint.OnSprintPuzzleReceived,
