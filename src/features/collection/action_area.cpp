@@ -114,7 +114,8 @@ void CollectionBuyButtons::StartPurchase(base::Name itemId, Ref<Sprite> icon, st
   _order.Send(itemId.Text(), currency, [this, icon](bool success) {
     ui::SoundManager::Sfx(success ? &Sounds::purchaseSuccess : &Sounds::purchaseFail);
     if (!success) _order.TellFailure();
-    else if (purchaseSuccessPopup && !menu::MenuStatus::IsDrafting()) purchaseSuccessPopup->Show(icon);
+    else if (menu::MenuStatus::IsDrafting()) PurchaseOrder::TellSuccess();
+    else if (purchaseSuccessPopup) purchaseSuccessPopup->Show(icon);
   });
 }
 

@@ -146,6 +146,7 @@ TEST_CASE("nor does a purchase whose answer is late") {
   game.Run(0.5);
   CHECK_FALSE(game.IsActive("ShopPurchase"));
   game.Run(4);
+  CHECK(game.Shows("Acheté"));
   CHECK(game.network().ownership.IsPawnOwned(bought));
   CHECK_FALSE((game.Shows("DÉBLOQUÉ") || game.Shows("C'EST À TOI")));
 }

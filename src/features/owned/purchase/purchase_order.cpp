@@ -19,6 +19,10 @@ void PurchaseOrder::TellFailure() const {
   else if (ui::CheckOnline()) ui::ErrorToast::ShowMessage(ui::NoAnswer());
 }
 
+void PurchaseOrder::TellSuccess() {
+  ui::ErrorToast::ShowMessage({}, Loc::TOr("shop.purchase.done", "Acheté ! Il t'attend dans ta collection."), false);
+}
+
 bool PurchaseOrder::HasArrived(std::string_view itemId, const Ids& pawns, const Ids& items) {
   return std::ranges::count(pawns, itemId) || std::ranges::count(items, itemId);
 }

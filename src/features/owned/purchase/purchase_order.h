@@ -19,6 +19,7 @@ class PurchaseOrder {
   explicit PurchaseOrder(Component& owner) : _owner(owner) {}
 
   void TellFailure() const;  // why the last one failed
+  static void TellSuccess();  // in a word, where a window would cover a draft
   using Ids = std::vector<std::string>;
   static bool HasArrived(std::string_view itemId, const Ids& pawns, const Ids& items);  // as an inventory says
 

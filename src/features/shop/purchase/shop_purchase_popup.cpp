@@ -179,6 +179,7 @@ void ShopPurchasePopup::OnResult(bool success) {
     RenderPay();
   } else if (InMatchOrDraft()) {
     Close();  // a draft's clock runs
+    PurchaseOrder::TellSuccess();
   } else if (ui::RarityUnlockPopup::IsAvailable()) {
     Close();
     ui::RarityUnlockPopup::ShowUnranked({.Known = true,
