@@ -104,7 +104,10 @@ void ProfilePage::Enabled() {
   });
 }
 
-void ProfilePage::Disabled() { ProfileChampionDetail::Close(); }
+void ProfilePage::Disabled() {
+  ProfileChampionDetail::Close();
+  if (_view && _view->historyRoot) _view->historyRoot->StopWaitingForReplay();
+}
 
 // --- one player ---
 

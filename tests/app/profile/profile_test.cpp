@@ -170,6 +170,12 @@ TEST_CASE("the history grows page by page, and takes only what it asked for") {
 
   game.Act("click detailReplayButton");
   CHECK((game.Shows("Replay introuvable") && game.Shows("REVOIR LA PARTIE")));
+  game.Command("fault Ann replayData Swallow");
+  game.Act("click detailReplayButton");
+  CHECK(!game.Shows("REVOIR LA PARTIE"));
+  game.navigator().OpenPage("Lobby");
+  game.Act("wait 0.3; click Back; wait 0.3");
+  CHECK(game.Shows("REVOIR LA PARTIE"));
   game.Act("click AMICALES");
   CHECK((game.Rows() == 0 && !game.IsActive("detailRoot")));
 }
@@ -195,8 +201,10 @@ TEST_CASE("a match of the history opens as a report, and as a replay that leads 
   CHECK((game.Shows("BOB") && game.Shows("2 PARTIES") && game.IsActive("detailMomentumRoot")));
   game.Act("click Match1");
 
+  game.network().wardrobe.SaveAvatar("avatar_3");
   game.Act("click detailReportButton; wait 0.5");
-  CHECK(game.world().Find<match::MatchReportView>());
+  REQUIRE(game.world().Find<match::MatchReportView>());
+  CHECK(game.world().Find<match::MatchReportView>()->leftPlayer->avatar->avatarId == "avatar_3");
   game.Act("key Escape");
   CHECK((!game.world().Find<match::MatchReportView>() && game.IsOpen()));
 

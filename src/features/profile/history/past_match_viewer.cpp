@@ -33,7 +33,7 @@ match::ReportPlayer OwnerOf(const net::MatchHistoryEntry& entry, const ShownPlay
   const base::Name* recordedName = session.Report.PlayerNames.Find(entry.UserId);
   bool isRated = PastMatch::IsRated(entry);
   return {.name = recordedName ? recordedName->String() : profile.username,
-          .avatarId = profile.avatarId,
+          .avatarId = player.AvatarId(),
           .borderId = player.BorderId(),
           .nameStyleId = player.NameStyleId(),
           .level = profile.level,

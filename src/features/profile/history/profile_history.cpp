@@ -168,6 +168,10 @@ void ProfileHistory::RequestReplay(bool play) {
   NetworkManager::Instance().profiles.RequestReplay(_replayWanted);
 }
 
+void ProfileHistory::StopWaitingForReplay() {
+  if (!std::exchange(_replayWanted, {}).empty() && detailRoot) detailRoot->SetReplayButtonsBusy(false);
+}
+
 // A refusal names no match, and is taken for the one that is awaited.
 void ProfileHistory::HandleReplayData(const std::optional<net::ReplayPayload>& payload, const net::Text& error) {
   if (_replayWanted.empty() || (payload && payload->GameId != _replayWanted)) return;

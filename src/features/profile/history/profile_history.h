@@ -32,6 +32,7 @@ class ProfileHistory : public Component {
   void Begin();                          // the tab is shown
   void FillSummary();
   void Rewrite();                        // in another language
+  void StopWaitingForReplay();           // the page is left, and hears no answers
 
   void HandleHistory(const net::MatchHistoryPage& page);
   void HandleReplayData(const std::optional<net::ReplayPayload>& payload, const net::Text& error);
