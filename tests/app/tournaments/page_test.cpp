@@ -81,7 +81,10 @@ TEST_CASE_FIXTURE(AtTournament, "the strip tells where the player stands") {
         "Prochain match : Finale contre Vainqueur Demi-finale 2. Il attend la fin de : Bob - Cleo (Demi-finale 2, "
         "game 2).");
   CHECK(told(won + other) == "En attente de ton prochain match. 1 match en cours.");
-  CHECK(told(other, R"(, "swissStandings": [{"userId": "ME", "wins": 2, "losses": 1}])").starts_with("Bilan 2 - 1."));
+  const std::string swiss = R"(, "swissStandings": [{"userId": "ME", "wins": 2, "losses": 1}],
+                                 "summary": {"swissRounds": 4, "currentSwissRound": )";
+  CHECK(told(other, swiss + "3}").starts_with("Bilan 2 - 1. La ronde suivante"));
+  CHECK(told(other, swiss + "4}") == "Tu es à 2 - 1 dans la ronde suisse.");
   CHECK(told(R"({"stage": "swiss", "round": 2, "p1": "c", "p2": "ME", "status": "lobby"})")
             .starts_with("Ton match est prêt contre Cleo (Ronde 2)."));
   CHECK(StripText({.status = "running"}, nullptr).text == "Chargement...");
