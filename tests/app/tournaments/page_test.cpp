@@ -137,6 +137,11 @@ TEST_CASE_FIXTURE(AtTournament, "a private tournament asks for its password") {
     CHECK_FALSE(TournamentPasswordPopup::IsOpen());
     CHECK(logged.Text().find("sesame") == std::string::npos);
   }
+  SUBCASE("it closes with the page, as when the player goes to his match") {
+    navigator().OpenPage("Lobby");
+    Run(0.5);
+    CHECK_FALSE(TournamentPasswordPopup::IsOpen());
+  }
   SUBCASE("who guesses has to wait") {
     for (int i = 0; i < 4; ++i) Do("click SubmitPassword; wait 0.5");
     CHECK(Shows("ATTENDS 30 S"));
