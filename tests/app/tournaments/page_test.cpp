@@ -213,6 +213,9 @@ TEST_CASE_FIXTURE(AtTournament, "the alert shrinks to a tab, gets urgent, and go
   Do("wait 0.3; click MatchLater; wait 11");
   CHECK_FALSE(alert->popupRoot->IsActive());
   CHECK(alert->tabTimer->color == alert->timerColor);
+  network().connection.Break();
+  Do("click TabGoToMatch; wait 0.1");
+  CHECK(Shows("Réessaie quand elle sera revenue."));
   standIn.Command("forward 240000");
   Run(11);
   CHECK(alert->tabTimer->color == alert->urgentColor);
