@@ -258,4 +258,6 @@ TEST_CASE_FIXTURE(OnTheRoad, "friends keep nobody from his match, and its call l
   Draft();
   CHECK_FALSE(Shows("TON MATCH EST PRÊT"));
   CHECK(Shows("Match de tournoi prêt"));
+  standIn.Command("forward 300000");
+  WaitFor("Désolé, tu es éliminé en Quart de finale.");
 }
