@@ -129,7 +129,9 @@ bool TournamentMatchNotifier::Build() {
 void TournamentMatchNotifier::Refresh() {
   TournamentClient::Lobby lobby = TournamentClient::ActiveLobby();
   const NetworkManager& network = NetworkManager::Instance();
-  bool isPlaying = !network.CurrentGameId().empty() && !network.spectating.IsWatching();
+  const match::GameManager& game = match::GameManager::Instance();
+  bool isOnBoard = match::InMatch() && game.IsOnServer() && !game.IsLiveSpectator();  // until its last turn was shown
+  bool isPlaying = isOnBoard || (!network.CurrentGameId().empty() && !network.spectating.IsWatching());
   if (!lobby || IsInside(*lobby) || (isPlaying && !match::InMatch())) {
     if (_view) _view->Hide();
     return;
