@@ -57,7 +57,7 @@ struct NetworkManager::Parts {
   SpectatorChannel spectating{connection, dispatcher, hooks, {game, participants}};
   DraftChannel draft{connection, dispatcher, game};
   LobbyChannel lobby{sender, dispatcher, currentLobby};
-  TournamentChannel tournaments{connection, dispatcher, hooks.tournaments};
+  TournamentChannel tournaments{sender, dispatcher, hooks.tournaments};
 
   PlayerProfile profile;
   ProgressChannel progress{sender, dispatcher};

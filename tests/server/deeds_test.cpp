@@ -355,7 +355,7 @@ const std::vector<Deed> deeds{
     {"startLobbyGame", [](auto&, auto& to) { to.lobby.StartLobbyGame(); }, Repeated, {}, Gather},
     {"startBotMatch", [](auto&, auto& to) { to.lobby.StartBotMatch(); }, Repeated, {}, CreateLobby},
     {"tournamentRegistration", [](auto& all, auto& to) { to.tournaments.SetTournamentRegistration(all.id, true); },
-     Repeated, "tournament cup 600"},
+     SentAgain, "tournament cup 600"},
 
     {"tournamentLobby", [](auto& all, auto& to) { to.tournaments.TournamentLobby(all.id, "1", "join"); }, Repeated,
      "tournament cup 600"},

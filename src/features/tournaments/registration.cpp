@@ -69,7 +69,7 @@ void TellRefusal(const std::string& error, const std::string& tournamentId, bool
 }
 
 bool TournamentPasswordPopup::Open(const net::TournamentSummaryInfo& tournament) {
-  if (_open) _open->Close(true);
+  Abandon();
   auto* view = engine::Spawn<TournamentPasswordPopupView>(ResourcePath);
   if (!view) {
     base::LogError("[Tournois] Fenêtre introuvable : " + std::string(ResourcePath));

@@ -42,6 +42,9 @@ class TournamentPasswordPopup : public Component {
   static bool Open(const net::TournamentSummaryInfo& tournament);  // false: it has no template
   static bool IsOpen() { return static_cast<bool>(_open); }
   static std::string OpenTournamentId() { return _open ? _open->_tournamentId : ""; }
+  static void Abandon() {
+    if (_open) _open->Close(true);
+  }
 
   void Close(bool silent);
   void Submit();

@@ -8,6 +8,7 @@
 #include "match/end/match_end_screen.h"
 #include "match/hud/game_hud.h"
 #include "match/match_scene.h"
+#include "match/orchestration/game_manager.h"
 #include "menu/lobby/surroundings.h"
 #include "net/economy/economy_channel.h"
 #include "net/match/spectator_channel.h"
@@ -46,9 +47,15 @@ void AnnounceStart(const std::string&, const std::string& name) {
                               Loc::TOr("tournament.toast.started", "Le tournoi {0} commence !", name));
 }
 
-// Of a game that ended without a board, as when the opponent has left the draft. A lobby shows it itself.
+bool IsOnBoard(const net::TournamentMatchInfo& match) {
+  const core::GameState* game = match::InMatch() ? match::GameManager::Instance().CurrentState() : nullptr;
+  return game && game->TournamentMatchId.value_or(base::Name()).Text() == match.matchId;
+}
+
+// Of a game that ended without a board, as when the opponent has left the draft, or the player was in another match
+// and didn't come. A lobby shows it itself.
 void AnnounceResult(const net::TournamentMatchResultInfo& result) {
-  if (match::InMatch() || TournamentClient::LobbyModeActive()) return;
+  if (IsOnBoard(result.match) || TournamentClient::LobbyModeActive()) return;
   ui::ErrorToast::ShowMessage(Loc::TOr("toast.title.tournament", "Tournoi"),
                               engine::EscapeRich(TournamentClient::OutcomeText(result)), false);
 }
@@ -122,7 +129,9 @@ bool TournamentMatchNotifier::Build() {
 void TournamentMatchNotifier::Refresh() {
   TournamentClient::Lobby lobby = TournamentClient::ActiveLobby();
   const NetworkManager& network = NetworkManager::Instance();
-  bool isPlaying = !network.CurrentGameId().empty() && !network.spectating.IsWatching();
+  const match::GameManager& game = match::GameManager::Instance();
+  bool isOnBoard = match::InMatch() && game.IsOnServer() && !game.IsLiveSpectator();  // until its last turn was shown
+  bool isPlaying = isOnBoard || (!network.CurrentGameId().empty() && !network.spectating.IsWatching());
   if (!lobby || IsInside(*lobby) || (isPlaying && !match::InMatch())) {
     if (_view) _view->Hide();
     return;

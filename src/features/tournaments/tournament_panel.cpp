@@ -5,7 +5,6 @@
 #include "features/tournaments/page/banner_strip.h"
 #include "features/tournaments/page/overview_pane.h"
 #include "features/tournaments/page/tournament_list.h"
-#include "features/tournaments/registration.h"
 #include "net/lobby/tournament_channel.h"
 #include "net/match/spectator_channel.h"
 #include "net/network_manager.h"

@@ -6,6 +6,7 @@
 
 #include "features/tournaments/page/detail_panes.h"
 #include "features/tournaments/page/hero.h"
+#include "features/tournaments/registration.h"
 #include "menu/shell/window.h"
 #include "ui/widgets/tournament_ui.h"
 
@@ -36,6 +37,7 @@ class TournamentPanel : public menu::Window<TournamentPanel, TournamentPageView>
   void Built() override;
   void Opened() override;
   void CameBack() override;
+  void Closed() override { TournamentPasswordPopup::Abandon(); }
   Sequence OpenNextFrame(std::string tournamentId);
   void OnSceneLoaded(const std::string& scene);
   void OnDetail(const net::TournamentDetailInfo& detail);

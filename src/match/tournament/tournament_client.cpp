@@ -8,6 +8,7 @@
 #include "net/lobby/tournament_channel.h"
 #include "net/match/spectator_channel.h"
 #include "net/network_manager.h"
+#include "ui/connection/outage.h"
 #include "ui/loc/loc.h"
 #include "ui/notice/error_toast.h"
 #include "ui/widgets/scene_transition.h"
@@ -53,7 +54,7 @@ void TournamentClient::SetActiveLobby(Lobby lobby) {
 
 bool TournamentClient::GoToMatch(Lobby lobby) {
   net::NetworkManager& network = net::NetworkManager::Instance();
-  if (!lobby || !network.IsConnected()) return false;
+  if (!lobby || !ui::CheckOnline()) return false;
   if (network.spectating.IsWatching()) {
     network.spectating.LeaveSpectate();
   } else if (!network.CurrentGameId().empty()) {

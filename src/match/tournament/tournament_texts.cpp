@@ -69,7 +69,8 @@ std::string TournamentTexts::FormatLabel(const TournamentSummaryInfo& summary) {
   std::string bracket = summary.loserBracket ? Loc::TOr("tournament.format.double", "Double élimination")
                                              : Loc::TOr("tournament.format.single", "Élimination directe");
   if (!summary.groupStage) return bracket;
-  return Loc::TOr("tournament.format.groups_then", "Groupes puis {0}", base::Lower(bracket));
+  bool keepsCapitals = ui::LocalizationManager::Language() == ui::GameLanguage::German;
+  return Loc::TOr("tournament.format.groups_then", "Groupes puis {0}", keepsCapitals ? bracket : base::Lower(bracket));
 }
 
 std::string TournamentTexts::BoLabel(const TournamentSummaryInfo& summary) {

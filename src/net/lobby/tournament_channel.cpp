@@ -8,12 +8,19 @@
 
 namespace net {
 
-TournamentChannel::TournamentChannel(Connection& server, Dispatcher& dispatcher, TournamentHooks& tournaments)
-    : _server(server) {
+TournamentChannel::TournamentChannel(const Sender& sender, Dispatcher& dispatcher, TournamentHooks& tournaments)
+    : _server(sender.server),
+      _registrations(sender,
+                     {.send = [this](const Registration& one) { Send(one); },
+                      .isSame = [](auto& one, auto& other) { return one.tournamentId == other.tournamentId; }}) {
   dispatcher.OnTree(
       {"tournamentList", "tournamentDetail", "tournamentRegistration", "tournamentLobbyState", "tournamentLobbyError",
        "tournamentMatchReady", "tournamentMatchResult", "tournamentStarted", "tournamentFinished", "casterActions"},
-      [&tournaments](const std::string& type, const base::Json& message) { tournaments.HandleMessage(type, message); });
+      [this, &tournaments](const std::string& type, const base::Json& message) {
+        if (type == "tournamentRegistration")
+          _registrations.TakeAnswer([&](auto& one) { return one.tournamentId == message["tournamentId"].Text(); });
+        tournaments.HandleMessage(type, message);
+      });
   dispatcher.On<CastBacklogTurn>([&tournaments](const CastBacklogTurn& turn) {
     tournaments.OnCastBacklogTurn(turn.gameId, turn.turnNumber, turn.turnResult, turn.castActions);
   });
@@ -28,9 +35,15 @@ void TournamentChannel::GetTournament(const std::string& tournamentId) {
 void TournamentChannel::SetTournamentRegistration(const std::string& tournamentId, bool isRegistered,
                                                   const Text& password) {
   if (tournamentId.empty()) return;
+  Registration one{.tournamentId = tournamentId, .isRegistered = isRegistered};
+  if (OrEmpty(password).empty()) _registrations.Send(one);
+  else Send(one, password);  // secrets aren't kept; its window tells when no answer comes
+}
+
+void TournamentChannel::Send(const Registration& one, const Text& password) {
   _server.SendMessage(
       "tournamentRegistration",
-      {{"tournamentId", tournamentId}, {"register", isRegistered}, {"password", UnlessEmpty(password)}});
+      {{"tournamentId", one.tournamentId}, {"register", one.isRegistered}, {"password", UnlessEmpty(password)}});
 }
 
 void TournamentChannel::TournamentLobby(const std::string& tournamentId, const std::string& matchId, const Text& op) {

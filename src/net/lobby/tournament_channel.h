@@ -1,14 +1,13 @@
 #pragma once
 // What the tournament client asks; it reads the answers itself.
 
-#include "net/connection/connection.h"
-#include "net/hooks.h"
+#include "net/connection/until_answered.h"
 
 namespace net {
 
 class TournamentChannel {
  public:
-  TournamentChannel(Connection& server, Dispatcher& dispatcher, TournamentHooks& tournaments);
+  TournamentChannel(const Sender& sender, Dispatcher& dispatcher, TournamentHooks& tournaments);
 
   void GetTournaments();
   void GetTournament(const std::string& tournamentId);
@@ -18,7 +17,16 @@ class TournamentChannel {
   void SpectateTournamentGame(const std::string& gameId);
 
  private:
+  struct Registration {  // or its end
+    std::string userId, tournamentId;
+    bool isRegistered = false;
+    FIELDS(Registration, userId, tournamentId, isRegistered)
+  };
+
+  void Send(const Registration& one, const Text& password = {});
+
   Connection& _server;
+  UntilAnswered<Registration> _registrations;
 };
 
 }  // namespace net

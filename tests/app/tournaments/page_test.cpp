@@ -81,7 +81,10 @@ TEST_CASE_FIXTURE(AtTournament, "the strip tells where the player stands") {
         "Prochain match : Finale contre Vainqueur Demi-finale 2. Il attend la fin de : Bob - Cleo (Demi-finale 2, "
         "game 2).");
   CHECK(told(won + other) == "En attente de ton prochain match. 1 match en cours.");
-  CHECK(told(other, R"(, "swissStandings": [{"userId": "ME", "wins": 2, "losses": 1}])").starts_with("Bilan 2 - 1."));
+  const std::string swiss = R"(, "swissStandings": [{"userId": "ME", "wins": 2, "losses": 1}],
+                                 "summary": {"swissRounds": 4, "currentSwissRound": )";
+  CHECK(told(other, swiss + "3}").starts_with("Bilan 2 - 1. La ronde suivante"));
+  CHECK(told(other, swiss + "4}") == "Tu es à 2 - 1 dans la ronde suisse.");
   CHECK(told(R"({"stage": "swiss", "round": 2, "p1": "c", "p2": "ME", "status": "lobby"})")
             .starts_with("Ton match est prêt contre Cleo (Ronde 2)."));
   CHECK(StripText({.status = "running"}, nullptr).text == "Chargement...");
@@ -133,6 +136,11 @@ TEST_CASE_FIXTURE(AtTournament, "a private tournament asks for its password") {
     WaitFor("Tu es inscrit.");
     CHECK_FALSE(TournamentPasswordPopup::IsOpen());
     CHECK(logged.Text().find("sesame") == std::string::npos);
+  }
+  SUBCASE("it closes with the page, as when the player goes to his match") {
+    navigator().OpenPage("Lobby");
+    Run(0.5);
+    CHECK_FALSE(TournamentPasswordPopup::IsOpen());
   }
   SUBCASE("who guesses has to wait") {
     for (int i = 0; i < 4; ++i) Do("click SubmitPassword; wait 0.5");
@@ -205,6 +213,9 @@ TEST_CASE_FIXTURE(AtTournament, "the alert shrinks to a tab, gets urgent, and go
   Do("wait 0.3; click MatchLater; wait 11");
   CHECK_FALSE(alert->popupRoot->IsActive());
   CHECK(alert->tabTimer->color == alert->timerColor);
+  network().connection.Break();
+  Do("click TabGoToMatch; wait 0.1");
+  CHECK(Shows("Réessaie quand elle sera revenue."));
   standIn.Command("forward 240000");
   Run(11);
   CHECK(alert->tabTimer->color == alert->urgentColor);

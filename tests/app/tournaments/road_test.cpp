@@ -261,4 +261,10 @@ TEST_CASE_FIXTURE(OnTheRoad, "friends keep nobody from his match, and its call l
   Draft();
   CHECK_FALSE(Shows("TON MATCH EST PRÊT"));
   CHECK(Shows("Match de tournoi prêt"));
+  standIn.Command("end Ann loss");
+  bool isCovered = false;
+  RunUntil([&] { return match::MatchEndScreen::IntroDone() || (isCovered = Shows("TON MATCH EST PRÊT")); });
+  CHECK_FALSE(isCovered);
+  standIn.Command("forward 300000");
+  WaitFor("Désolé, tu es éliminé en Quart de finale.");
 }

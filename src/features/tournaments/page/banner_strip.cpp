@@ -74,11 +74,14 @@ std::string BetweenMatchesText(const Detail& detail) {
   if (me->disqualified || me->eliminated)
     return Loc::TOr("tournament.banner.eliminated", "Tu es éliminé. Tu peux suivre la suite du tournoi.");
   auto live = std::ranges::count_if(detail.matches, IsUnderWay);
+  bool isLastRound = detail.summary.currentSwissRound >= detail.summary.swissRounds;
   for (const net::SwissStandingInfo& standing : net::OrEmpty(detail.swissStandings))
     if (IsMe(standing.userId))
-      return Loc::TOr("tournament.banner.waiting_swiss",
-                      "Bilan {0} - {1}. La ronde suivante part quand les {2} matches restants sont terminés.",
-                      standing.wins, standing.losses, live);
+      return isLastRound
+                 ? Loc::T("tournament.outcome.swiss", standing.wins, standing.losses)
+                 : Loc::TOr("tournament.banner.waiting_swiss",
+                            "Bilan {0} - {1}. La ronde suivante part quand les {2} matches restants sont terminés.",
+                            standing.wins, standing.losses, live);
   if (const Match* next = NextMatch(detail)) return NextMatchText(detail, *next);
   return Loc::TOr("tournament.banner.waiting", "En attente de ton prochain match. {0} matches en cours.", live);
 }
