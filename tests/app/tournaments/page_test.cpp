@@ -209,6 +209,9 @@ TEST_CASE_FIXTURE(AtTournament, "a reward's tooltip follows the mouse, and stick
   CHECK_FALSE(isShown());
   Do("click Tile_epic; move 900,60");
   CHECK(isShown());
+  Do("key Escape; wait 0.2");
+  CHECK((!isShown() && TournamentPanel::IsOpenNow()));
+  Do("click Tile_epic");
   Do("click 900,60");
   CHECK_FALSE(isShown());
 }
