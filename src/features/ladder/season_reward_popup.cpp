@@ -37,8 +37,10 @@ void SeasonRewardPopup::Created() {
   });
   net::RankingChannel& ranking = NetworkManager::Instance().ranking;
   WhileAlive(ranking.OnSeasonInfoReceived, [this](auto&, auto& rewards) { OnSeasonInfo(rewards); });
-  WhileAlive(ranking.OnSeasonRewardClaimed,
-             [this](const net::SeasonRewardClaimed& claim) { OnClaimed(claim.success, net::OrEmpty(claim.error)); });
+  WhileAlive(ranking.OnSeasonRewardClaimed, [this](const net::SeasonRewardClaimed& claim) {
+    bool isOfEarlier = _current && !claim.seasonId.empty() && claim.seasonId != _current->seasonId;
+    if (!isOfEarlier) OnClaimed(claim.success, net::OrEmpty(claim.error));
+  });
 }
 
 void SeasonRewardPopup::Frame() {

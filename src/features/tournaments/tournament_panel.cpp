@@ -102,7 +102,11 @@ Sequence TournamentPanel::OpenNextFrame(std::string tournamentId) {
 // --- what is chosen ---
 
 void TournamentPanel::TakeSelection(const std::string& id) {
-  if (std::exchange(_selectedId, id) != id) _detail.reset();
+  if (std::exchange(_selectedId, id) != id) {
+    _detail.reset();
+    if (Object* panes = _view->panelRect.Get())
+      for (auto* scroll : panes->AllInChildren<engine::ScrollView>(engine::Inactive::Include)) ScrollToTop(scroll);
+  }
   _panes.ForgetChoice();
 }
 

@@ -6,11 +6,12 @@
 #include "engine/text/text.h"
 #include "engine/ui/button.h"
 #include "engine/ui/picture.h"
+#include "ui/escape/escape_router.h"
 #include "ui/identity/cosmetic_icon_resolver.h"
 
 namespace ui {
 
-class RewardTooltip : public engine::Component {
+class RewardTooltip : public engine::Component, public Closable {
  public:
   static constexpr float Margin = 8, PointerHeight = 13;
   engine::Ref<engine::Object> box, pointer;
@@ -24,6 +25,9 @@ class RewardTooltip : public engine::Component {
   static void Show(const CosmeticInfo& info, engine::Part anchor, const engine::Component* owner, bool sticky);
   static void Hide(const engine::Component* owner, bool force);  // a sticky one only by force
   void HideNow();
+
+  bool CanCloseOnEscape() const override { return _sticky; }
+  void CloseOnEscape() override { HideNow(); }
 
  private:
   void Fill(const CosmeticInfo& info);

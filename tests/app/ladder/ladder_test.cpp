@@ -252,6 +252,8 @@ TEST_CASE("the reward of a closed season is claimed from the ladder, and the pro
   CHECK(view.levelNumberText->text == "1<size=50%><voffset=0.55em>er</voffset></size>");
   CHECK((engine::IsActive(view.crown) && game.Shows("1er sur 2 joueurs") && view.rewardGrid->columns == 5));
   CHECK(view.badgeRoot->Find("Frame")->Get<Graphic>()->color == SeasonRewardPopup::PodiumGold);
+  game.Act("key Escape");
+  CHECK(RankingScreenPanel::IsOpenNow());
   game.Act("click ClaimSeason");
   CHECK(!SeasonRewardPopup::Instance().Current());
   CHECK(game.network().profile.Cached().Gold >= gold + 3000);
@@ -280,6 +282,7 @@ TEST_CASE("season rewards wait for each other, and a claim without an answer can
   CHECK((view.claimLabel->text == "RÉESSAYER" && game.Shows("Pas de réponse du serveur")));
   game.Act("click ClaimSeason");
   CHECK(game.logged.Text().find("[Season] Claim of a failed: nothing_to_claim") != std::string::npos);
+  game.Hear(R"({"type":"seasonRewardClaimed","seasonId":"a"})");
   CHECK((current.value().seasonId == "b" && view.levelNumberText->text == "-" && view.claimLabel->text == "RÉCUPÉRER"));
   game.Act("click ClaimSeason");
   CHECK((!current && !engine::IsActive(view)));

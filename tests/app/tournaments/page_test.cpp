@@ -188,6 +188,24 @@ TEST_CASE_FIXTURE(AtTournament, "the columns of a bracket share one height, and 
   CHECK_FALSE(page().myResultBox->IsActive());
 }
 
+TEST_CASE("on a phone the boxes of a bracket hold the longest way into them, and what is scrolled stays in its place") {
+  AtTournament game({.isPhone = true});
+  ui::LocalizationManager::SetLanguage(ui::GameLanguage::Spanish);
+  game.Announce("double");
+  game.Command("start");
+  game.Look();
+  REQUIRE(game.Shows("Ganador Ronda de perdedores 2, partido 1"));
+  for (auto* box : game.world().All<features::TournamentMatchView>()) {
+    CAPTURE(box->name1->text);
+    CHECK(box->name1->PreferredSize().x * box->name1->SizeInUse() / box->name1->maxSize <=
+          box->name1->transform().Size().x + 1);
+  }
+  auto* pane = game.page().bracketPane->Get<engine::ScrollView>();
+  pane->SetPosition({1, 0});
+  game.Run(11);  // drawn anew
+  CHECK(pane->Position().x == doctest::Approx(1));
+}
+
 TEST_CASE_FIXTURE(AtTournament, "a reward's tooltip follows the mouse, and sticks after a click") {
   Announce("cup");
   Look();
@@ -199,6 +217,9 @@ TEST_CASE_FIXTURE(AtTournament, "a reward's tooltip follows the mouse, and stick
   CHECK_FALSE(isShown());
   Do("click Tile_epic; move 900,60");
   CHECK(isShown());
+  Do("key Escape; wait 0.2");
+  CHECK((!isShown() && TournamentPanel::IsOpenNow()));
+  Do("click Tile_epic");
   Do("click 900,60");
   CHECK_FALSE(isShown());
 }

@@ -108,9 +108,22 @@ void AddLines(Object& rounds, const Matches& matches) {
     }
 }
 
+// The smallest letters of its longest name fit in.
+float NarrowestWidth(TournamentBracketColumnView& column) {
+  float width = 280;
+  for (TournamentMatchView* box : column.object().AllInChildren<TournamentMatchView>())
+    for (Ref<Text> name : {box->name1, box->name2}) {
+      if (!name) continue;
+      const engine::Transform& place = name->transform();
+      float letters = name->PreferredSize().x * name->minSize / name->maxSize;
+      width = std::max(width, std::ceil(letters + place.OffsetMin().x - place.OffsetMax().x));
+    }
+  return width;
+}
+
 // Eight players are seen at once, and the columns share the width.
 void FitBracket(TournamentPageView& view) {
-  constexpr float narrowest = 280, widest = 720, gap = 40;
+  constexpr float widest = 720, gap = 40;
   Object* content = view.bracketContent.Get();
   if (!content || !content->Parent()) return;
   engine::RebuildLayout(content);
@@ -120,7 +133,8 @@ void FitBracket(TournamentPageView& view) {
   for (TournamentBracketColumnView* column : content->AllInChildren<TournamentBracketColumnView>()) {
     auto columns = static_cast<float>(column->object().Parent()->AllInChildren<TournamentBracketColumnView>().size());
     float share = (room.x / scale - 24 - gap * (columns - 1)) / columns;
-    column->object().GetOrAdd<engine::LayoutElement>().preferred.x = base::Clamp(share, narrowest, widest);
+    column->object().GetOrAdd<engine::LayoutElement>().preferred.x =
+        std::max(NarrowestWidth(*column), std::min(share, widest));
   }
 }
 
