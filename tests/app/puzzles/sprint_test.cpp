@@ -9,6 +9,7 @@
 #include "match/orchestration/progress/puzzle_progress.h"
 #include "match/orchestration/puzzles/sprint_post.h"
 #include "net/connection/connection.h"
+#include "net/puzzles/sprint_channel.h"
 #include "ui/notice/error_toast.h"
 
 using namespace features;
@@ -68,7 +69,7 @@ TEST_CASE("a sprint leads from the tower through the server's puzzles onto the l
 
   game.DoNothingUntil([&] { return game.Shows("Raté. Même puzzle"); });
   game.Do("click RetrySprintPuzzle");
-  CHECK(game.Shows("essai 2"));
+  CHECK(game.Shows("essai\u00A02"));
   CHECK(!game.Shows("Raté. Même puzzle"));
   game.SolveFloor(1);
   game.SolveFloor(2);
@@ -125,6 +126,40 @@ TEST_CASE("a record that the server has not heard of yet stands in the tower, an
   CHECK(game.Shows("avant : 2"));
   game.RunUntil([] { return !base::StoredSettings().Has(match::SprintPost::StoredKey); });
   CHECK_FALSE(game.Shows("NOUVEAU RECORD"));
+}
+
+TEST_CASE("an answer that comes while the next sprint is played says nothing of that one") {
+  AtSprint game;
+  game.hub().OpenSprintLeaderboard();
+  game.Do("wait 0.3; click goButton");
+  game.WaitForBoard();
+  game.SolveFloor(1);
+  game.standIn.Command("fault Ann sprintResultSaved Hold 1 2500");
+  game.RunOutOfTime();
+  game.Do("click goButton; wait 0.5");
+  game.SolveFloor(1);
+  game.network().connection.Break();
+  game.Sprint().EndSprint();
+  CHECK(game.Shows("avant : 1"));
+  CHECK_FALSE(game.Shows("NOUVEAU RECORD"));
+}
+
+TEST_CASE("a sprint that begins while nobody answers is ranked, too, once the connection is back") {
+  AtSprint game;
+  game.hub().OpenSprintLeaderboard();
+  game.Do("wait 0.3; click goButton");
+  game.WaitForBoard();
+  game.RunOutOfTime();
+  game.standIn.Command("fault Ann * Silence");
+  game.network().sprint.SendGetSprintLeaderboard();
+  game.RunUntil([&] { return game.network().IsInTrouble(); });
+  CHECK(game.network().IsConnected());
+  game.Do("click goButton");
+  game.RunUntil([&] { return game.Sprint().SprintAttempts().size() == 1 && game.IsPlanning(); });
+  game.SolveFloor(1);
+  game.RunOutOfTime();
+  CHECK(game.Shows("TOI · 1er"));
+  CHECK_FALSE(game.Shows("hors ligne"));
 }
 
 TEST_CASE("a sprint that was waiting for its next puzzle gets it as soon as the connection is back, and says no more") {

@@ -44,7 +44,7 @@ void SprintAscensionHudView::ShowPuzzle(Attempts attempts, const std::string& pr
   const core::SprintPuzzleAttempt& puzzle = attempts.back();
   std::vector<std::string> parts{"<b>" + SprintAscensionScreenSO::ObjectiveName(puzzle.Objective) + progress + "</b>"};
   if (puzzle.Turns > 0) parts.push_back(ui::LocFormat::Plural(puzzle.Turns, "sprintasc.to_finish_in"));
-  parts.push_back(Loc::TOr("sprintasc.try_n", "essai {0}", puzzle.Attempts));
+  parts.push_back(base::Replace(Loc::TOr("sprintasc.try_n", "essai {0}", puzzle.Attempts), " ", "\u00A0"));
   SetText(objectiveText, base::Join(parts, " · "));
   match::ShowSprite(objectiveIcon, SprintAscensionScreenSO::Load()->ObjectiveIcon(puzzle.Objective));
 }

@@ -1,5 +1,6 @@
 #include "features/puzzles/sprint/sprint_ascension_panel.h"
 
+#include "match/orchestration/progress/progress.h"
 #include "match/orchestration/puzzles/puzzle_sprint.h"
 #include "menu/shell/scene/game_scene.h"
 #include "net/connection/connection.h"
@@ -82,15 +83,13 @@ bool SprintAscensionPanel::TryShowEnd(FinishedSprint run, Action onRestart, Acti
   return true;
 }
 
-// The answer to the run before is not that to this one, even where both end with the same score.
 FinishedSprint SprintAscensionPanel::Baseline() {
   EnsureListening();
   TakePlayer();
-  _ascent.result.reset();
   return {.prevBest = _ascent.MyBest(),
           .prevRank = _ascent.standing.MyRank,
           .prevSlice = _ascent.standing.Slice,
-          .online = menu::IsOnline()};
+          .online = match::ConnectedServer() != nullptr};  // as the sprint itself sees it
 }
 
 void SprintAscensionPanel::Created() {
@@ -114,7 +113,7 @@ bool SprintAscensionPanel::Show(std::optional<FinishedSprint> run, Action onGo, 
   _onGo = std::move(onGo);
   _onLeave = std::move(onLeave);
   _wasRecordCheered = false;
-  if (!run || (_ascent.result && !run->IsAnsweredBy(*_ascent.result))) _ascent.result.reset();
+  _ascent.result.reset();  // which was that to an earlier run, even where both end with the same score
   _ascent.run = std::move(run);
   EnsureListening();
   Refresh();
