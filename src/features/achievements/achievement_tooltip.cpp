@@ -87,11 +87,12 @@ void AchievementTooltipView::Fill(const AchievementEntry& entry) {
 
 void AchievementTooltip::Show(const AchievementEntry& entry, Component& owner, bool sticky) {
   AchievementTooltip& tooltip = Instance();
-  if (sticky && tooltip._sticky && tooltip._owner.Get() == &owner) return tooltip.HideNow();
-  if (!tooltip.EnsureView()) return;
+  bool isOpen = tooltip._sticky && tooltip._owner.Get() == &owner;
+  if (sticky && isOpen) return tooltip.HideNow();
+  tooltip._shownFrame = engine::Time().frame;
+  if (isOpen || !tooltip.EnsureView()) return;  // the finger has only come down for the tap that closes it
   tooltip._owner = &owner;
   tooltip._sticky = sticky;
-  tooltip._shownFrame = engine::Time().frame;
   tooltip._view->Fill(entry);
   tooltip.Place(owner.object());
 }
@@ -114,7 +115,8 @@ void AchievementTooltip::HideNow() {
 }
 
 void AchievementTooltip::Frame() {
-  if (_sticky && engine::Time().frame != _shownFrame && ui::InputHelper::PrimaryPressed()) HideNow();
+  bool isPressed = engine::Time().frame != _shownFrame && ui::InputHelper::PrimaryPressed();
+  if (_sticky && (isPressed || !IsActive(_owner))) HideNow();
 }
 
 bool AchievementTooltip::EnsureView() {

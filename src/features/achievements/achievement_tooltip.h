@@ -33,7 +33,7 @@ class AchievementTooltip : public ui::Lasting<AchievementTooltip> {
   static constexpr std::string_view PrefabPath = "UI/AchievementTooltip";
   static constexpr float Gap = 16, ScreenMargin = 8;
 
-  // Beside its owner. A sticky one stays until the next press anywhere.
+  // Beside its owner, and never longer than he is there. A sticky one stays until the next press anywhere.
   static void Show(const net::AchievementEntry& entry, Component& owner, bool sticky);
   static void Hide(const Component& owner);  // unless it is sticky, or another's
   static void HideAll();

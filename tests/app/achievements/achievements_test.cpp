@@ -176,6 +176,21 @@ TEST_CASE("a title and three pins are chosen, and kept by the server") {
   CHECK(game.Sent(R"("setAchievementDisplay","titleApi":"")") >= 6);
 }
 
+TEST_CASE("on a phone one tap opens the tooltip of a pin and the next one closes it; it doesn't outlast the page") {
+  AmongAchievements game({.isPhone = true});
+  game.Achieve("DUELS");
+  game.network().profiles.SetAchievementDisplay("", {"DUELS"});
+  ProfilePage::OpenSelf();
+  game.Run(0.5);
+  for (std::string_view opening : {"Gagne ", "", "Gagne "}) {
+    game.Act("click Duelliste");
+    CHECK(Has(game.Tooltip(), opening));
+    CHECK(game.Tooltip().empty() == opening.empty());
+  }
+  game.Act("key Escape; wait 0.5");
+  CHECK(game.Tooltip().empty());
+}
+
 TEST_CASE("clicks on one exhibit do not count for the secret of the next") {
   AmongAchievements game;
   auto& exhibit = game.world().Create("Exhibit").Add<engine::SkeletonGraphic>();

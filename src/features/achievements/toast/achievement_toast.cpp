@@ -105,7 +105,8 @@ void AchievementToast::Gather() {
   if (_queue.size() <= MaxDetailed) return;
   auto importance = [](const AchievementNotice& notice) { return AchievementNotice::Importance(notice.unlock); };
   AchievementNotice all = *std::ranges::max_element(_queue, {}, importance);
-  all.extra = static_cast<int>(_queue.size()) - 1;
+  all.extra = -1;
+  for (const AchievementNotice& notice : _queue) all.extra += 1 + notice.extra;  // some were taken back
   _queue = {all};
 }
 
