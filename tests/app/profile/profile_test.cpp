@@ -90,7 +90,9 @@ TEST_CASE("a stranger can be asked once for friendship, and reported") {
   game.Open(game.bob.UserId());
   game.Act("click addFriendButton; click addFriendButton");
   CHECK(game.Sent("\"sendFriendRequest\"") == 1);
-  CHECK(game.IsActive("addFriendButton"));
+  game.Open(game.bob.UserId());
+  game.Act("click addFriendButton");
+  CHECK(game.Shows("Ta demande attend déjà une réponse."));
   game.bob.network.friends.RespondFriendRequest(game.ann, true);
   game.Run(0.3);
   CHECK(!game.IsActive("addFriendButton"));
