@@ -154,7 +154,10 @@ void ProfilePage::ShowMissing(bool isMissing) {
   SetActive(_view->tabs, !isMissing);
   SetActive(_view->king, !isMissing);
   SetText(_view->missingText, Loc::TOr("profile.not_found", "Joueur introuvable."));
-  if (isMissing) SetActive(_view->loadingText, false);
+  if (!isMissing) return;
+  SelectTab(Overview);  // another one may have been chosen before the answer came
+  SetActive(_view->overviewRoot, false);
+  SetActive(_view->loadingText, false);
 }
 
 void ProfilePage::FillOverview() {
