@@ -124,6 +124,12 @@ TEST_CASE("only the profile that was asked for is shown") {
   CHECK(game.Shows(base::Format("membre depuis février 2026 · 15 min de jeu · 1 / {0} champions · 1 skin",
                                 ProfileChampions::PlayableChampionIds().size())));
   CHECK(game.Shows("Niveau maximum"));
+  game.Open("other");
+  game.navigator().OpenPage("Lobby");  // where an invitation may lead before the answer comes
+  game.Run(0.4);
+  REQUIRE(!game.IsOpen());
+  game.HearProfile({.userId = "other"});
+  CHECK(game.shown().profile);
   CHECK(ProfileChampions::PlayableFromNames({"Wakz", "Chat", "Wakz", "Roi", "?", "Jeel"}).size() == 2);
 }
 
