@@ -89,17 +89,17 @@ void ProfilePage::Wire() {
     _achievements = Spawn(tab, _view->achievementsRoot)->Get<ProfileAchievements>();
   SetActive(_view->tabAchievements, static_cast<bool>(_achievements));
 
+  NetworkManager& network = NetworkManager::Instance();  // its answers may come while another page is shown
+  WhileAlive(network.profiles.OnPlayerProfile, &ProfilePage::HandleProfile);
+  WhileAlive(network.profiles.OnMatchHistory, [this](const net::MatchHistoryPage& page) {
+    if (_view->historyRoot) _view->historyRoot->HandleHistory(page);
+  });
   WhileAlive(account::CognitoAuthService::UsernameChanged, &ProfilePage::HandleNewName);
   WhileAlive(ui::LocalizationManager::OnLanguageChanged, &ProfilePage::HandleNewLanguage);
 }
 
 void ProfilePage::Enabled() {
-  NetworkManager& network = NetworkManager::Instance();
-  WhileEnabled(network.profiles.OnPlayerProfile, &ProfilePage::HandleProfile);
-  WhileEnabled(network.profiles.OnMatchHistory, [this](const net::MatchHistoryPage& page) {
-    if (_view->historyRoot) _view->historyRoot->HandleHistory(page);
-  });
-  WhileEnabled(network.profiles.OnReplayData, [this](const auto& payload, const net::Text& error) {
+  WhileEnabled(NetworkManager::Instance().profiles.OnReplayData, [this](const auto& payload, const net::Text& error) {
     if (_view->historyRoot) _view->historyRoot->HandleReplayData(payload, error);
   });
 }
@@ -157,7 +157,10 @@ void ProfilePage::ShowMissing(bool isMissing) {
   SetActive(_view->tabs, !isMissing);
   SetActive(_view->king, !isMissing);
   SetText(_view->missingText, Loc::TOr("profile.not_found", "Joueur introuvable."));
-  if (isMissing) SetActive(_view->loadingText, false);
+  if (!isMissing) return;
+  SelectTab(Overview);  // another one may have been chosen before the answer came
+  SetActive(_view->overviewRoot, false);
+  SetActive(_view->loadingText, false);
 }
 
 void ProfilePage::FillOverview() {

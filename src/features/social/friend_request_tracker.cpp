@@ -4,6 +4,8 @@
 #include "net/network_manager.h"
 #include "net/social/friends_channel.h"
 #include "ui/connection/server_questions.h"
+#include "ui/loc/loc.h"
+#include "ui/notice/error_toast.h"
 #include "ui/pips/pip_counts.h"
 
 namespace features {
@@ -38,6 +40,12 @@ void FriendRequestTracker::Created() {
   });
   WhileAlive(friends.OnFriendRequestDeclined, [this](const std::string& userId) {
     if (_pending.erase(userId)) Announce();
+  });
+  // Profiles and throne rooms have a button for it, but no line for a refusal.
+  WhileAlive(friends.OnFriendRequestSent, [](bool success, const auto&, const auto&, const std::string& error) {
+    if (success || FriendsWindow::IsOpen()) return;
+    ui::ErrorToast::ShowMessage(error.empty() ? ui::Loc::TOr("social.add.error", "Impossible d'envoyer la demande.")
+                                              : error);
   });
   WhileAlive(friends.OnChatMessageReceived, [this](const std::string& userId, const auto&...) {
     if (!FriendsWindow::IsReading(userId) && _unread.insert(userId).second) AnnounceUnread();

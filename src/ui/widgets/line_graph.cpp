@@ -33,10 +33,18 @@ Vec2 UILineGraph::Place(Vec2 point) const {
 
 void UILineGraph::AddArea(Mesh& mesh) const {
   float level = Place({0, areaBaseline}).y;
-  for (std::size_t i = 0; i + 1 < points.size(); ++i) {
-    Vec2 from = Place(points[i]), to = Place(points[i + 1]);
+  auto fill = [&](Vec2 from, Vec2 to) {
     mesh.AddQuad({{from.x, level}, {}, areaColor}, {from, {}, areaColor}, {to, {}, areaColor},
                  {{to.x, level}, {}, areaColor});
+  };
+  for (std::size_t i = 0; i + 1 < points.size(); ++i) {
+    Vec2 from = Place(points[i]), to = Place(points[i + 1]);
+    if ((from.y - level) * (to.y - level) < 0) {  // it changes sides, where a single quad would twist
+      Vec2 crossing = from + (to - from) * ((level - from.y) / (to.y - from.y));
+      fill(from, crossing);
+      from = crossing;
+    }
+    fill(from, to);
   }
 }
 

@@ -90,7 +90,9 @@ TEST_CASE("a stranger can be asked once for friendship, and reported") {
   game.Open(game.bob.UserId());
   game.Act("click addFriendButton; click addFriendButton");
   CHECK(game.Sent("\"sendFriendRequest\"") == 1);
-  CHECK(game.IsActive("addFriendButton"));
+  game.Open(game.bob.UserId());
+  game.Act("click addFriendButton");
+  CHECK(game.Shows("Ta demande attend déjà une réponse."));
   game.bob.network.friends.RespondFriendRequest(game.ann, true);
   game.Run(0.3);
   CHECK(!game.IsActive("addFriendButton"));
@@ -122,6 +124,12 @@ TEST_CASE("only the profile that was asked for is shown") {
   CHECK(game.Shows(base::Format("membre depuis février 2026 · 15 min de jeu · 1 / {0} champions · 1 skin",
                                 ProfileChampions::PlayableChampionIds().size())));
   CHECK(game.Shows("Niveau maximum"));
+  game.Open("other");
+  game.navigator().OpenPage("Lobby");  // where an invitation may lead before the answer comes
+  game.Run(0.4);
+  REQUIRE(!game.IsOpen());
+  game.HearProfile({.userId = "other"});
+  CHECK(game.shown().profile);
   CHECK(ProfileChampions::PlayableFromNames({"Wakz", "Chat", "Wakz", "Roi", "?", "Jeel"}).size() == 2);
 }
 

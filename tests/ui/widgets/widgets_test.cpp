@@ -30,7 +30,7 @@ TEST_CASE("a line graph draws strokes, joints and the area down to its level") {
   CHECK(quads({{0, 1}}) == 0);
   CHECK(quads({{0, 0.5f}, {0.5f, 0.5f}, {1, 0.5f}}) == 2 + 2 + 1);
   CHECK(quads({{0.5f, 1}, {0.5f, 1}}) == 1);  // only the area, without width
-  CHECK(quads({{0, 1}, {1, 0}}) == 2);
+  CHECK(quads({{0, 1}, {1, 0}}) == 2 + 1);  // its area lies on both sides of the level
   Rect bounds = graph.LocalBounds();
   CHECK(bounds.width == Approx(200).epsilon(0.02));
   CHECK(bounds.height == Approx(100).epsilon(0.04));
