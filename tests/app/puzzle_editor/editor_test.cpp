@@ -467,7 +467,7 @@ TEST_CASE_FIXTURE(Author,
   auto& view = *world().Find<MyPuzzlesView>();
   CHECK(view.previewStatusText->text == "BROUILLON");
 
-  Do("click ValidatedTab; click NOUVEAU PUZZLE; wait 1");
+  Do("click ValidatedTab; click searchField; type Patinoire; wait 1; click NOUVEAU PUZZLE; wait 1");
   Puzzle().DisplayName = "Tout neuf";
   standIn.Command("fault Ann puzzleSubmitted Swallow");
   Do("click quitButton; wait 0.5");
@@ -483,6 +483,7 @@ TEST_CASE_FIXTURE(Author,
   Run(1);
   CHECK(OnServer().size() == 6);
 }
+
 
 TEST_CASE("what an author made before he signed in is his") {
   Author game(false, "");
