@@ -484,6 +484,24 @@ TEST_CASE_FIXTURE(Author,
   CHECK(OnServer().size() == 6);
 }
 
+TEST_CASE_FIXTURE(Author, "all that an author deletes on a broken line goes, but not what he works on again") {
+  standIn.Command("puzzles Ann 6");
+  Open();
+  Editor().lists->ShowBrowser();
+  Run(1);
+  std::vector<PuzzleData> own = OnServer();
+  standIn.Command("fault Ann deletePuzzle Unread");
+  for (std::size_t i : {0, 1, 2}) Editor().lists->DeletePuzzle(own[i]);
+  Editor().lists->EditPuzzle(own[0]);
+  Puzzle().DisplayName = "Finalement non";
+  PuzzleEditorUI::AutoSaveNow();
+  RunUntil([&] { return !network().IsConnected(); });
+  RunUntil([&] { return network().IsConnected(); }, 40);
+  Run(1);
+  own = OnServer();
+  CHECK(own.size() == 4);
+  CHECK(own[0].DisplayName == "Finalement non");
+}
 
 TEST_CASE("what an author made before he signed in is his") {
   Author game(false, "");
