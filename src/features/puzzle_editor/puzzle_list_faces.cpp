@@ -33,25 +33,25 @@ FIELDS_OF(PuzzleListFaces, browserPanel, publicCatalogPanel, notificationsPanel)
 
 void PuzzleListFaces::Wire() {
   WhileAlive(PuzzleNotificationManager::Instance().OnUnreadChanged, [this](int) { RefreshBadges(); });
-  ui::AskServer(*this, [this] {  // its refusal is no news then: the first request may have been heard
-    if (auto again = std::exchange(_unanswered, nullptr)) again();
+  ui::AskServer(*this, [this] {  // a refusal is no news then: the first request may have been heard
+    for (const auto& [puzzleId, again] : std::exchange(_unanswered, {})) again();
   });
   WhileAlive(Channel().OnPuzzleNotificationPushed, [](const auto&) { MyPuzzlesPanel::RefreshList(); });
-  WhileAlive(Channel().OnPuzzleDeleted, [this](const net::Text&) { OnOwnPuzzlesChanged(); });
-  WhileAlive(Channel().OnPuzzleDuplicated, [this](const net::Text&, const base::Shared<PuzzleData>& copy) {
-    OnOwnPuzzlesChanged();
+  WhileAlive(Channel().OnPuzzleDeleted, &PuzzleListFaces::OnOwnPuzzlesChanged);
+  WhileAlive(Channel().OnPuzzleDuplicated, [this](const net::Text& puzzleId, const base::Shared<PuzzleData>& copy) {
+    OnOwnPuzzlesChanged(puzzleId);
     if (copy) MyPuzzlesPanel::Reveal(copy->PuzzleId);
   });
   WhileAlive(Channel().OnPuzzleError, &PuzzleListFaces::OnPuzzleError);
   WhileAlive(Channel().OnPuzzleHidden, [this](const net::Text& puzzleId) {
-    _unanswered = nullptr;
+    _unanswered.erase(net::OrEmpty(puzzleId));
     if (browserPanel) browserPanel->MarkHidden(net::OrEmpty(puzzleId));
     MyPuzzlesPanel::RefreshList();
   });
 }
 
-void PuzzleListFaces::OnOwnPuzzlesChanged() {
-  _unanswered = nullptr;
+void PuzzleListFaces::OnOwnPuzzlesChanged(const net::Text& puzzleId) {
+  _unanswered.erase(net::OrEmpty(puzzleId));
   if (browserPanel) browserPanel->Reload();
   MyPuzzlesPanel::RefreshList();
 }
@@ -59,7 +59,9 @@ void PuzzleListFaces::OnOwnPuzzlesChanged() {
 void PuzzleListFaces::OnPuzzleError(const net::PuzzleError& error) {
   bool isMeant = std::ranges::any_of(std::array{"deletePuzzle", "duplicatePuzzle", "hidePuzzle"},
                                      [&error](const char* request) { return error.MayAnswer(request); });
-  if (isMeant && std::exchange(_unanswered, nullptr)) TellRefusal(error.message);
+  if (!isMeant || _unanswered.empty()) return;
+  _unanswered.erase(_unanswered.begin());  // an error names no puzzle
+  TellRefusal(error.message);
 }
 
 // --- which list -------------------------------------------------------------------------------------------------
@@ -120,15 +122,19 @@ void PuzzleListFaces::RefreshBadges() {
 // --- for the windows --------------------------------------------------------------------------------------------
 
 void PuzzleListFaces::PlayPuzzle(const PuzzleData& puzzle) { Editor().PlayPublicPuzzle(puzzle); }
-void PuzzleListFaces::EditPuzzle(const PuzzleData& puzzle) { Editor().ShowEditor(puzzle); }
 void PuzzleListFaces::CreatePuzzle() { Editor().OnNewPuzzleClicked(); }
 void PuzzleListFaces::CloseWindow() { Editor().QuitToMainMenu(); }
 const content::PawnDatabase* PuzzleListFaces::Pawns() const { return &content::Get().pawns; }
 
+void PuzzleListFaces::EditPuzzle(const PuzzleData& puzzle) {
+  if (!IsLocked(puzzle)) _unanswered.erase(puzzle.PuzzleId);  // a late deletion would take what he does now with it
+  Editor().ShowEditor(puzzle);
+}
+
 bool PuzzleListFaces::Ask(void (net::PuzzleChannel::*request)(const std::string&), const std::string& puzzleId) {
   if (!ui::CheckOnline()) return false;
-  _unanswered = [=] { (Channel().*request)(puzzleId); };
-  _unanswered();
+  _unanswered[puzzleId] = [=] { (Channel().*request)(puzzleId); };
+  _unanswered[puzzleId]();
   return true;
 }
 

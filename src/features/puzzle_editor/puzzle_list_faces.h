@@ -2,6 +2,8 @@
 // Which list of puzzles is shown, and what the community's windows ask of the editor. A window that is missing gives
 // way to the next plainer list.
 
+#include <map>
+
 #include "features/community/catalogue/community_catalog_panel.h"
 #include "features/community/mine/my_puzzles_panel.h"
 #include "features/community/notifications/puzzle_notifications_window.h"
@@ -65,12 +67,12 @@ class PuzzleListFaces : public EditorPart,
   bool TryShow();
   bool TryShowCommunityCatalog();
   bool TryShowMyPuzzles();
-  void OnOwnPuzzlesChanged();
+  void OnOwnPuzzlesChanged(const net::Text& puzzleId);
   void OnPuzzleError(const net::PuzzleError& error);
   bool Ask(void (net::PuzzleChannel::*request)(const std::string&), const std::string& puzzleId);
   const core::PuzzleData* FindOwnPuzzle(const std::string& puzzleId) const;
 
-  std::function<void()> _unanswered;  // the last request of the lists
+  std::map<std::string, std::function<void()>> _unanswered;  // the last request for each puzzle
 };
 
 }  // namespace features

@@ -467,7 +467,7 @@ TEST_CASE_FIXTURE(Author,
   auto& view = *world().Find<MyPuzzlesView>();
   CHECK(view.previewStatusText->text == "BROUILLON");
 
-  Do("click ValidatedTab; click NOUVEAU PUZZLE; wait 1");
+  Do("click ValidatedTab; click searchField; type Patinoire; wait 1; click NOUVEAU PUZZLE; wait 1");
   Puzzle().DisplayName = "Tout neuf";
   standIn.Command("fault Ann puzzleSubmitted Swallow");
   Do("click quitButton; wait 0.5");
@@ -482,6 +482,25 @@ TEST_CASE_FIXTURE(Author,
   RunUntil([&] { return network().IsConnected(); }, 40);
   Run(1);
   CHECK(OnServer().size() == 6);
+}
+
+TEST_CASE_FIXTURE(Author, "all that an author deletes on a broken line goes, but not what he works on again") {
+  standIn.Command("puzzles Ann 6");
+  Open();
+  Editor().lists->ShowBrowser();
+  Run(1);
+  std::vector<PuzzleData> own = OnServer();
+  standIn.Command("fault Ann deletePuzzle Unread");
+  for (std::size_t i : {0, 1, 2}) Editor().lists->DeletePuzzle(own[i]);
+  Editor().lists->EditPuzzle(own[0]);
+  Puzzle().DisplayName = "Finalement non";
+  PuzzleEditorUI::AutoSaveNow();
+  RunUntil([&] { return !network().IsConnected(); });
+  RunUntil([&] { return network().IsConnected(); }, 40);
+  Run(1);
+  own = OnServer();
+  CHECK(own.size() == 4);
+  CHECK(own[0].DisplayName == "Finalement non");
 }
 
 TEST_CASE("what an author made before he signed in is his") {

@@ -76,6 +76,9 @@ void MyPuzzlesPanel::WireButtons() {
   leadTo(_view->closeButton, &Host::CloseWindow);
   leadTo(_view->backButton, &Host::BackToCommunity);
   leadTo(_view->notificationsButton, &Host::OpenNotifications);
+  WhenClicked(_view->createButton, *this, [this] {  // else the new one is hidden from him when he comes back
+    if (_view->searchClearButton) _view->searchClearButton->Invoke();
+  });
   leadTo(_view->createButton, &Host::CreatePuzzle);
   leadTo(_view->emptyCreateButton, &Host::CreatePuzzle);
   for (std::size_t i = 0; i < _view->tabs.size(); ++i)
