@@ -88,8 +88,8 @@ bool SeasonRewardPopup::BuildFace() {
   _intro.emplace(*_view);
   if (Object* frame = _view->badgeRoot ? _view->badgeRoot->Find("Frame") : nullptr) _frame = frame->Get<Graphic>();
   if (_frame) _frameDefault = _frame->color;
-  SetActive(_view->closeButton, false);
   WhenClicked(_view->claimButton, *this, &SeasonRewardPopup::OnClaimClicked);
+  WhenClicked(_view->closeButton, *this, &SeasonRewardPopup::Leave);
   return true;
 }
 
@@ -176,6 +176,16 @@ void SeasonRewardPopup::SetClaim(bool isPossible, const std::string& label, cons
   if (!_view) return;
   SetActive(_view->claimHintText, !hint.empty());
   SetText(_view->claimHintText, hint);
+  bool mayLeave = !hint.empty();  // nobody is kept here by a server that doesn't answer
+  SetActive(_view->closeButton, mayLeave);
+  if (mayLeave) engine::Remove(_view->object().Get<ui::EscapeBlocker>());
+  else _view->object().GetOrAdd<ui::EscapeBlocker>();
+}
+
+// The ladder tells of these rewards again.
+void SeasonRewardPopup::Leave() {
+  _queue.clear();
+  ShowNext();
 }
 
 }  // namespace features

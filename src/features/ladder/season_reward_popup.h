@@ -45,6 +45,7 @@ class SeasonRewardPopup : public ui::Lasting<SeasonRewardPopup> {
   void OnClaimClicked();
   void OnClaimed(bool success, const std::string& error);
   void SetClaim(bool isPossible, const std::string& label, const std::string& hint = {});
+  void Leave();
 
   std::deque<net::SeasonRewardInfo> _queue;
   std::optional<net::SeasonRewardInfo> _current;

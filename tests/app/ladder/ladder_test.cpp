@@ -284,8 +284,18 @@ TEST_CASE("season rewards wait for each other, and a claim without an answer can
   CHECK(game.logged.Text().find("[Season] Claim of a failed: nothing_to_claim") != std::string::npos);
   game.Hear(R"({"type":"seasonRewardClaimed","seasonId":"a"})");
   CHECK((current.value().seasonId == "b" && view.levelNumberText->text == "-" && view.claimLabel->text == "RÉCUPÉRER"));
+  CHECK_FALSE(engine::IsActive(view.closeButton));
+  game.Act("key Escape");
+  CHECK(current);
   game.Act("click ClaimSeason");
   CHECK((!current && !engine::IsActive(view)));
+
+  game.HearRewards({{{.gold = 5}, "c"}, {{.gold = 5}, "d"}});
+  game.Command("fault Ann seasonRewardClaimed Swallow");
+  game.Act("click ClaimSeason; wait 8; key Escape");
+  CHECK((!current && !engine::IsActive(view)));
+  game.HearRewards({{{.gold = 5}, "d"}});
+  CHECK((current.value().seasonId == "d" && !engine::IsActive(view.closeButton)));
 }
 
 TEST_CASE("without its template a season's reward has a plain window") {
