@@ -10,6 +10,17 @@
 
 using namespace match;
 
+// Bob and Cleo, whom everybody may watch.
+static std::pair<app::OtherPlayer&, app::OtherPlayer&> StartDuelOfOthers(RunningGame& game) {
+  game.step = 0.1;
+  app::OtherPlayer &bob = game.standIn.AddPlayer("Bob"), &cleo = game.standIn.AddPlayer("Cleo");
+  bob.network.match.JoinGame();
+  cleo.network.match.JoinGame();
+  game.standIn.Command("stands open");
+  game.standIn.Settle();
+  return {bob, cleo};
+}
+
 TEST_CASE("an online duel opens, its clock starts only then, and the players greet each other") {
   RunningGame game({.scene = "Game", .playsOpenings = true});
   game.step = 0.1;
@@ -55,12 +66,7 @@ TEST_CASE("an online duel opens, its clock starts only then, and the players gre
 
 TEST_CASE("who watches sees which player is ready, also after having come later or seen the last turn longer") {
   RunningGame game({.scene = "MainMenu"});
-  game.step = 0.1;
-  app::OtherPlayer &bob = game.standIn.AddPlayer("Bob"), &cleo = game.standIn.AddPlayer("Cleo");
-  bob.network.match.JoinGame();
-  cleo.network.match.JoinGame();
-  game.standIn.Command("stands open");
-  game.standIn.Settle();
+  auto [bob, cleo] = StartDuelOfOthers(game);
   cleo.Submit();
   game.network().spectating.SpectateGame(cleo.UserId());
   auto isCleoReady = [&] {
@@ -79,12 +85,7 @@ TEST_CASE("who watches sees which player is ready, also after having come later 
 
 TEST_CASE("who comes to watch in the first turn sees it played after the opening") {
   RunningGame game({.scene = "MainMenu", .playsOpenings = true});
-  game.step = 0.1;
-  app::OtherPlayer &bob = game.standIn.AddPlayer("Bob"), &cleo = game.standIn.AddPlayer("Cleo");
-  bob.network.match.JoinGame();
-  cleo.network.match.JoinGame();
-  game.standIn.Command("stands open");
-  game.standIn.Settle();
+  auto [bob, cleo] = StartDuelOfOthers(game);
   game.network().spectating.SpectateGame(cleo.UserId());
   game.standIn.Settle();
   SUBCASE("one that ends before the board stands") {}
