@@ -87,12 +87,13 @@ void AchievementTooltipView::Fill(const AchievementEntry& entry) {
 
 void AchievementTooltip::Show(const AchievementEntry& entry, Component& owner, bool sticky) {
   AchievementTooltip& tooltip = Instance();
-  bool isOpen = tooltip._sticky && tooltip._owner.Get() == &owner;
-  if (sticky && isOpen) return tooltip.HideNow();
-  tooltip._shownFrame = engine::Time().frame;
-  if (isOpen || !tooltip.EnsureView()) return;  // the finger has only come down for the tap that closes it
+  bool isSame = tooltip._owner.Get() == &owner;
+  if (sticky && isSame && tooltip._wasSticky) return tooltip.HideNow();
+  if (!tooltip.EnsureView()) return;
+  tooltip._wasSticky = isSame && tooltip._sticky;  // a finger has come down again, whose tap or drag closes it
   tooltip._owner = &owner;
   tooltip._sticky = sticky;
+  tooltip._shownFrame = engine::Time().frame;
   tooltip._view->Fill(entry);
   tooltip.Place(owner.object());
 }

@@ -47,7 +47,7 @@ class AchievementTooltip : public ui::Lasting<AchievementTooltip> {
 
   Ref<AchievementTooltipView> _view;
   Ref<Component> _owner;
-  bool _sticky = false;
+  bool _sticky = false, _wasSticky = false;
   std::int64_t _shownFrame = 0;
 };
 

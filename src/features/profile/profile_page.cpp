@@ -141,7 +141,7 @@ void ProfilePage::SelectTab(int tab) {
 }
 
 void ProfilePage::HandleProfile(const std::string&, const std::optional<net::PlayerProfileInfo>& info) {
-  if (!info) return ShowMissing(true);
+  if (!info) return ShowMissing(!_player.profile);  // the answer may be about another one, left since
   if (info->userId != _player.userId && !(info->isSelf && _player.IsSelfTarget())) return;
   _player.profile = info;
   _player.profile->isSelf = info->isSelf || ReportTarget::IsSelf(info->userId);

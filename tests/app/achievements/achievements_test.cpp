@@ -176,7 +176,7 @@ TEST_CASE("a title and three pins are chosen, and kept by the server") {
   CHECK(game.Sent(R"("setAchievementDisplay","titleApi":"")") >= 6);
 }
 
-TEST_CASE("on a phone one tap opens the tooltip of a pin and the next one closes it; it doesn't outlast the page") {
+TEST_CASE("on a phone a tap opens the tooltip of a pin, the next tap or a drag closes it, and so does leaving") {
   AmongAchievements game({.isPhone = true});
   game.Achieve("DUELS");
   game.network().profiles.SetAchievementDisplay("", {"DUELS"});
@@ -187,6 +187,10 @@ TEST_CASE("on a phone one tap opens the tooltip of a pin and the next one closes
     CHECK(Has(game.Tooltip(), opening));
     CHECK(game.Tooltip().empty() == opening.empty());
   }
+  game.Act("drag Duelliste APERÇU");
+  CHECK(game.Tooltip().empty());
+  game.Act("click Duelliste");
+  CHECK(Has(game.Tooltip(), "Gagne "));
   game.Act("key Escape; wait 0.5");
   CHECK(game.Tooltip().empty());
 }

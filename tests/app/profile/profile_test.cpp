@@ -120,6 +120,7 @@ TEST_CASE("only the profile that was asked for is shown") {
                     .playSeconds = 900,
                     .unlockedPawns = {"NARKUSS", "king"},
                     .unlockedItems = {"roiFantome", "ClassicWakz", "boat"}});
+  game.HearRecord("playerProfile", net::PlayerProfileAnswer{.userId = "left before"});
   CHECK(!game.Shows("Joueur introuvable."));
   CHECK(game.Shows(base::Format("membre depuis février 2026 · 15 min de jeu · 1 / {0} champions · 1 skin",
                                 ProfileChampions::PlayableChampionIds().size())));
