@@ -116,6 +116,20 @@ TEST_CASE("an open article follows the time, and keeps its place") {
   CHECK(game.world().Find<NewsArticleView>() == article);
 }
 
+TEST_CASE("whoever reads an article keeps the line when another item changes") {
+  WithNews game;
+  std::string article = R"({"id": "long", "template": "announce", "body": {"fr": ")";
+  for (int i = 0; i < 60; ++i) article += "- a\\n";
+  article += "\"}}";
+  Hear(R"({"newsItems": [)" + article + R"(, {"id": "other"}]})");
+  REQUIRE(NewsWindow::Show("long"));
+  game.Run(0.1);
+  game.world().Find<NewsArticleView>()->bodyScroll->SetPosition({0, 0.4f});
+  Hear(R"({"newsItems": [{"id": "new"}, )" + article + "]}");
+  game.Run(0.1);
+  CHECK(game.world().Find<NewsArticleView>()->bodyScroll->Position().y == doctest::Approx(0.4));
+}
+
 TEST_CASE("the markdown of the news") {
   const std::pair<const char*, const char*> cases[] = {
       {"**a** *b* 2*3*4", "<b>a</b> <i>b</i> 2*3*4"},

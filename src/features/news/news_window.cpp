@@ -67,9 +67,18 @@ void NewsWindow::SelectById(const std::string& itemId) {
 
 // The list comes once a minute. Whoever reads an article keeps the line, and the times that are left go on.
 void NewsWindow::OnNewsChanged() {
-  if (!base::Equal(base::typeOf<std::vector<NewsItemInfo>>, &_shown, &NewsClient::Items())) return Rebuild();
+  if (!base::Equal(base::typeOf<std::vector<NewsItemInfo>>, &_shown, &NewsClient::Items())) return RebuildInPlace();
   for (Ref<NewsTileView> tile : _cards) tile->ShowLines();
   if (_article) _article->ShowLines(_selected);
+}
+
+void NewsWindow::RebuildInPlace() {
+  std::string read = _selected.id;
+  Vec2 line = _article ? _article->bodyScroll->Position() : Vec2{0, 1};
+  Rebuild();
+  if (!_article || _selected.id != read) return;
+  engine::RebuildLayout(_article->object());
+  _article->bodyScroll->SetPosition(line);
 }
 
 void NewsWindow::Rebuild() {
