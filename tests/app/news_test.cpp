@@ -64,6 +64,19 @@ TEST_CASE("each template of the news tells what its data say") {
   CHECK(!game.world().Find<NewsWindow>());
 }
 
+TEST_CASE("a replay that the line lost is asked for again") {
+  WithNews game;
+  game.HearExamples();
+  REQUIRE(NewsWindow::Show("results"));
+  game.standIn.Command("fault Ann replayData Swallow");
+  game.Do("wait 0.1; click REVOIR; wait 0.5");
+  CHECK(!game.Shows("Replay introuvable"));
+  game.network().Disconnect();
+  game.standIn.SignIn("Ann");
+  game.Run(1);
+  CHECK(game.Shows("Replay introuvable"));
+}
+
 TEST_CASE("a pack names a content even when its amount is 0") {
   WithNews game;
   std::string examples = base::ReadFile(engine::FindAssetFile("bench/news.json")).value();

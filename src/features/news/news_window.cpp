@@ -13,6 +13,7 @@
 #include "net/social/profile_channel.h"
 #include "net/wire/replay_payload.h"
 #include "ui/connection/outage.h"
+#include "ui/connection/server_questions.h"
 #include "ui/loc/loc.h"
 #include "ui/sound/ui_sfx.h"
 
@@ -49,6 +50,7 @@ void NewsWindow::SetUp() {
   WhileAlive(ui::LocalizationManager::OnLanguageChanged, &NewsWindow::Rebuild);
   WhileAlive(NewsClient::Changed, &NewsWindow::OnNewsChanged);
   WhileAlive(net::NetworkManager::Instance().profiles.OnReplayData, &NewsWindow::OnReplayData);
+  ui::AskServer(*this, [this] { net::NetworkManager::Instance().profiles.RequestReplay(_replayWanted); });
   NewsClient::MarkAllSeen();  // which fills the window
 }
 
