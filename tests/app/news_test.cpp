@@ -64,6 +64,19 @@ TEST_CASE("each template of the news tells what its data say") {
   CHECK(!game.world().Find<NewsWindow>());
 }
 
+TEST_CASE("a replay that the line lost is asked for again") {
+  WithNews game;
+  game.HearExamples();
+  REQUIRE(NewsWindow::Show("results"));
+  game.standIn.Command("fault Ann replayData Swallow");
+  game.Do("wait 0.1; click REVOIR; wait 0.5");
+  CHECK(!game.Shows("Replay introuvable"));
+  game.network().Disconnect();
+  game.standIn.SignIn("Ann");
+  game.Run(1);
+  CHECK(game.Shows("Replay introuvable"));
+}
+
 TEST_CASE("a pack names a content even when its amount is 0") {
   WithNews game;
   std::string examples = base::ReadFile(engine::FindAssetFile("bench/news.json")).value();
@@ -114,6 +127,20 @@ TEST_CASE("an open article follows the time, and keeps its place") {
   Hear(list + std::to_string(now + 180'000) + "}");
   CHECK((game.Shows("S'INSCRIRE") && game.Shows("Inscriptions ouvertes") && game.Shows("Départ dans 7 min")));
   CHECK(game.world().Find<NewsArticleView>() == article);
+}
+
+TEST_CASE("whoever reads an article keeps the line when another item changes") {
+  WithNews game;
+  std::string article = R"({"id": "long", "template": "announce", "body": {"fr": ")";
+  for (int i = 0; i < 60; ++i) article += "- a\\n";
+  article += "\"}}";
+  Hear(R"({"newsItems": [)" + article + R"(, {"id": "other"}]})");
+  REQUIRE(NewsWindow::Show("long"));
+  game.Run(0.1);
+  game.world().Find<NewsArticleView>()->bodyScroll->SetPosition({0, 0.4f});
+  Hear(R"({"newsItems": [{"id": "new"}, )" + article + "]}");
+  game.Run(0.1);
+  CHECK(game.world().Find<NewsArticleView>()->bodyScroll->Position().y == doctest::Approx(0.4));
 }
 
 TEST_CASE("the markdown of the news") {

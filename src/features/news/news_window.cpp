@@ -13,6 +13,7 @@
 #include "net/social/profile_channel.h"
 #include "net/wire/replay_payload.h"
 #include "ui/connection/outage.h"
+#include "ui/connection/server_questions.h"
 #include "ui/loc/loc.h"
 #include "ui/sound/ui_sfx.h"
 
@@ -49,6 +50,7 @@ void NewsWindow::SetUp() {
   WhileAlive(ui::LocalizationManager::OnLanguageChanged, &NewsWindow::Rebuild);
   WhileAlive(NewsClient::Changed, &NewsWindow::OnNewsChanged);
   WhileAlive(net::NetworkManager::Instance().profiles.OnReplayData, &NewsWindow::OnReplayData);
+  ui::AskServer(*this, [this] { net::NetworkManager::Instance().profiles.RequestReplay(_replayWanted); });
   NewsClient::MarkAllSeen();  // which fills the window
 }
 
@@ -67,9 +69,18 @@ void NewsWindow::SelectById(const std::string& itemId) {
 
 // The list comes once a minute. Whoever reads an article keeps the line, and the times that are left go on.
 void NewsWindow::OnNewsChanged() {
-  if (!base::Equal(base::typeOf<std::vector<NewsItemInfo>>, &_shown, &NewsClient::Items())) return Rebuild();
+  if (!base::Equal(base::typeOf<std::vector<NewsItemInfo>>, &_shown, &NewsClient::Items())) return RebuildInPlace();
   for (Ref<NewsTileView> tile : _cards) tile->ShowLines();
   if (_article) _article->ShowLines(_selected);
+}
+
+void NewsWindow::RebuildInPlace() {
+  std::string read = _selected.id;
+  Vec2 line = _article ? _article->bodyScroll->Position() : Vec2{0, 1};
+  Rebuild();
+  if (!_article || _selected.id != read) return;
+  engine::RebuildLayout(_article->object());
+  _article->bodyScroll->SetPosition(line);
 }
 
 void NewsWindow::Rebuild() {

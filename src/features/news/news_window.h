@@ -30,6 +30,7 @@ class NewsWindow : public ui::ClosableView {
   void SetUp();
   void SelectById(const std::string& itemId);
   void OnNewsChanged();
+  void RebuildInPlace();
   void Rebuild();
   void BuildTabs();
   void Select(const NewsItemInfo* item);

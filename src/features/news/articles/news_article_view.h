@@ -34,7 +34,9 @@ class NewsArticleView : public NewsHeading {
   Ref<Object> statusRoot;
   Ref<Text> statusText, subtitleText, footerText, ctaText;
   Ref<Button> ctaButton;
-  FIELDS_AFTER(NewsHeading, NewsArticleView, statusRoot, statusText, subtitleText, footerText, ctaText, ctaButton)
+  Ref<engine::ScrollView> bodyScroll;
+  FIELDS_AFTER(NewsHeading, NewsArticleView, statusRoot, statusText, subtitleText, footerText, ctaText, ctaButton,
+               bodyScroll)
 
   base::Event<const std::string& /*gameId*/, const std::string& /*viewerId*/> OnReplay;
   base::Event<const std::string& /*pawnId*/> OnOpenChampion;
