@@ -201,6 +201,10 @@ TEST_CASE_FIXTURE(Entrants, "a registration is refused too early, too late, with
   CHECK_FALSE(Register(ann, "", false)["summary"]["registered"].Bool());
   id = second;
   CHECK(Refusal(ann) == "");
+  Command("start");
+  CHECK(Refusal(ann) == "");  // as who hasn't heard the answer
+  id = first;
+  CHECK(Register(ann, "", false)["success"].Bool());
 }
 
 TEST_CASE_FIXTURE(Entrants, "a private tournament wants its password, and makes who guesses wait") {

@@ -4,6 +4,7 @@
 
 #include "features/parts.h"
 #include "features/tournaments/page/queries.h"
+#include "features/tournaments/tournament_panel.h"
 #include "match/tournament/tournament_client.h"
 #include "net/lobby/tournament_channel.h"
 #include "net/network_manager.h"
@@ -64,7 +65,8 @@ std::string RegistrationErrorText(const std::string& error) {
 void TellRefusal(const std::string& error, const std::string& tournamentId, bool joins) {
   if (TournamentPasswordPopup::IsOpen() && TournamentPasswordPopup::OpenTournamentId() == tournamentId) return;
   const Summary* listed = Find(tournamentId);
-  if (joins && listed && IsPasswordError(error) && TournamentPasswordPopup::Open(*listed)) return;
+  bool mayAskAgain = joins && listed && IsPasswordError(error) && TournamentPanel::IsOpenNow();
+  if (mayAskAgain && TournamentPasswordPopup::Open(*listed)) return;
   ui::ErrorToast::ShowMessage(Loc::TOr("toast.title.register", "Inscription impossible"), RegistrationErrorText(error));
 }
 

@@ -47,15 +47,17 @@ void AnnounceStart(const std::string&, const std::string& name) {
                               Loc::TOr("tournament.toast.started", "Le tournoi {0} commence !", name));
 }
 
-bool IsOnBoard(const net::TournamentMatchInfo& match) {
+// Each tournament has a match of the same id.
+bool IsOnBoard(const net::TournamentMatchResultInfo& result) {
   const core::GameState* game = match::InMatch() ? match::GameManager::Instance().CurrentState() : nullptr;
-  return game && game->TournamentMatchId.value_or(base::Name()).Text() == match.matchId;
+  return game && game->TournamentId.value_or(base::Name()).Text() == result.tournamentId &&
+         game->TournamentMatchId.value_or(base::Name()).Text() == result.match.matchId;
 }
 
 // Of a game that ended without a board, as when the opponent has left the draft, or the player was in another match
 // and didn't come. A lobby shows it itself.
 void AnnounceResult(const net::TournamentMatchResultInfo& result) {
-  if (IsOnBoard(result.match) || TournamentClient::LobbyModeActive()) return;
+  if (IsOnBoard(result) || TournamentClient::LobbyModeActive()) return;
   ui::ErrorToast::ShowMessage(Loc::TOr("toast.title.tournament", "Tournoi"),
                               engine::EscapeRich(TournamentClient::OutcomeText(result)), false);
 }

@@ -171,9 +171,11 @@ void TournamentDesk::Register(const UserId& sender, const Registration& ask) {
 }
 
 std::string TournamentDesk::ChangeRegistration(const UserId& sender, Tournament& tournament, const Registration& ask) {
+  bool isEntered = tournament.Find(sender);
+  if (ask.Register == isEntered) return {};  // whose line broke before the answer asks again
   if (!tournament.IsOpen()) return "registrationClosed";
   if (!ask.Register) std::erase_if(tournament.entrants, [&](const Entrant& one) { return one.userId == sender; });
-  if (!ask.Register || tournament.Find(sender)) return {};
+  if (!ask.Register) return {};
   if (_parts.clock.Now() < tournament.terms.registrationOpensAt) return "registrationNotOpen";
   if (tournament.IsFull()) return "full";
   if (std::string error = CheckPassword(sender, tournament, ask.password); !error.empty()) return error;

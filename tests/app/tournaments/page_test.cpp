@@ -126,7 +126,7 @@ TEST_CASE_FIXTURE(AtTournament, "a private tournament asks for its password") {
   CHECK(Sent("\"tournamentRegistration") == 0);
   Do("wait 0.5; click Password; type barley; key Enter; wait 0.5");
   CHECK(Shows("Mot de passe incorrect."));
-  CHECK_FALSE(Shows("Inscription impossible"));
+  CHECK_FALSE(Shows("INSCRIPTION IMPOSSIBLE"));
   auto* field = world().Find<features::TournamentPasswordPopupView>()->passwordField.Get();
 
   SUBCASE("the right one closes the window, and is in no log") {
@@ -138,8 +138,12 @@ TEST_CASE_FIXTURE(AtTournament, "a private tournament asks for its password") {
     CHECK(logged.Text().find("sesame") == std::string::npos);
   }
   SUBCASE("it closes with the page, as when the player goes to his match") {
+    standIn.Command("fault Ann tournamentRegistration Hold 1 1000");
+    Do("click SubmitPassword");
     navigator().OpenPage("Lobby");
     Run(0.5);
+    CHECK_FALSE(TournamentPasswordPopup::IsOpen());
+    WaitFor("Mot de passe incorrect.", 2);
     CHECK_FALSE(TournamentPasswordPopup::IsOpen());
   }
   SUBCASE("who guesses has to wait") {
