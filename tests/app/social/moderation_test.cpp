@@ -46,6 +46,7 @@ TEST_CASE("a player is muted, then banned, appeals and signs out") {
   CHECK(game.Shows("sourdine"));
 
   game.Command("ban Ann permanent Insultes");
+  CHECK_FALSE(game.view().chatInput->IsFocused());
   game.Act("key Escape");
   CHECK((game.Shows("COMPTE SUSPENDU") && game.Shows("Insultes") && game.Shows("Suspension définitive.")));
   CHECK(IsActive(game.view().chat));
