@@ -46,6 +46,7 @@ TEST_CASE("a player is muted, then banned, appeals and signs out") {
   CHECK(game.Shows("sourdine"));
 
   game.Command("ban Ann permanent Insultes");
+  CHECK_FALSE(game.view().chatInput->IsFocused());
   game.Act("key Escape");
   CHECK((game.Shows("COMPTE SUSPENDU") && game.Shows("Insultes") && game.Shows("Suspension définitive.")));
   CHECK(IsActive(game.view().chat));
@@ -95,7 +96,15 @@ TEST_CASE("a new name is checked once the typing stops, and then shown everywher
   CHECK_FALSE(UsernameChangeWindow::IsOpen());
   CHECK(account::CognitoAuthService::Username() == "Annie");
 
-  game.Command("rename Annie Joueur7");
+  for (auto [name, fault] : {std::pair{"Anita", "Hold 1 9000"}, {"Annette", "Reset"}}) {  // late, and never
+    game.Command("fault " + account::CognitoAuthService::Username() + " usernameResult " + fault);
+    UsernameChangeWindow::Open();
+    game.world().Find<UsernameChangeWindowView>()->nameField->Set(name);
+    game.Act("click submitButton; wait 0.5; click cancelButton; wait 10");
+    CHECK(account::CognitoAuthService::Username() == name);
+  }
+
+  game.Command("rename Annette Joueur7");
   CHECK(game.Shows("ton pseudo en Joueur7"));
   CHECK(game.TextsIn(game.navigator().SharedProfile()).find("Joueur7") != std::string::npos);
 }

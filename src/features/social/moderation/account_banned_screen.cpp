@@ -42,6 +42,7 @@ void AccountBannedScreen::Show(const std::string& reason, const std::string& unt
     if (!_open) return;
     _open->object().SurviveScenes();
     _open->Wire();
+    engine::Deselect(_open->world());  // a chat beneath would still be written
     SoundManager::Sfx(&Sounds::uiError);
   }
   _open->Fill(reason, until, scope == "network");

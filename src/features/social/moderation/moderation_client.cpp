@@ -65,10 +65,17 @@ void ModerationClient::Created() {
   auto onPuzzleError = [](const net::PuzzleError& error) {
     if (error.code == "muted") ShowMuted();
   };
+  // The window of the new name may be gone by then, and after a break only the profile tells it.
+  auto onUsernameResult = [](bool success, const net::Text& username, const auto&) {
+    if (success) ApplyOwnUsername(net::OrEmpty(username));
+  };
+  auto onProfileResult = [](const net::Text& username, bool) { ApplyOwnUsername(net::OrEmpty(username)); };
   auto onAppealResult = [](bool success, Words error) { AppealResult.Raise(success, error); };
   WhileAlive(network.account.OnAccountBanned, &AccountBannedScreen::Show, "ban");
   WhileAlive(network.moderation.OnAppealResult, onAppealResult, "appeal");
   WhileAlive(network.account.OnUsernameChangedByAdmin, &ModerationClient::OnUsernameChangedByAdmin, "rename");
+  WhileAlive(network.account.OnUsernameResult, onUsernameResult, "name");
+  WhileAlive(network.account.OnProfileResult, onProfileResult, "profile");
   WhileAlive(network.friends.OnChatMessageRefused, onChatMessageRefused, "chat");
   WhileAlive(network.puzzles.OnPuzzleError, onPuzzleError, "puzzle");
 }
@@ -99,7 +106,8 @@ void ModerationClient::SendAppeal(Words message, Words contact) {
 // --- names and mutes ---
 
 void ModerationClient::ApplyOwnUsername(Words username) {
-  if (!username.empty()) account::CognitoAuthService::SetUsername(username);
+  using Auth = account::CognitoAuthService;
+  if (!username.empty() && username != Auth::Username()) Auth::SetUsername(username);
 }
 
 void ModerationClient::OnUsernameChangedByAdmin(Words username) {

@@ -3,7 +3,6 @@
 #include "account/cognito_auth_service.h"
 #include "core/rules/username_validator.h"
 #include "engine/text/rich_text.h"
-#include "features/social/moderation/moderation_client.h"
 #include "net/account/account_channel.h"
 #include "net/network_manager.h"
 #include "ui/connection/outage.h"
@@ -118,7 +117,6 @@ void UsernameChangeWindow::OnUsernameResult(bool success, const net::Text& usern
     bool isTaken = net::OrEmpty(error).find("pris") != std::string::npos;
     return ShowError(isTaken ? TakenText() : Loc::TOr("moderation.rename.failed", "Ce pseudo n'est pas accepté."));
   }
-  ModerationClient::ApplyOwnUsername(net::OrEmpty(username));
   Destroy(object());
   std::string name = engine::EscapeRich(net::OrEmpty(username));
   ui::ErrorToast::ShowMessage(Loc::TOr("moderation.rename.done.title", "PSEUDO CHANGÉ"),
