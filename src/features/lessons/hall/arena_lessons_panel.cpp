@@ -7,6 +7,7 @@
 #include "engine/objects/world.h"
 #include "features/lessons/runner/arena_lesson_runner.h"
 #include "features/puzzles/play/puzzle_lists.h"
+#include "match/orchestration/hand_offs.h"
 #include "ui/loc/localization_manager.h"
 #include "ui/sound/sound_manager.h"
 
@@ -26,9 +27,10 @@ struct DelayedOpener : Component {
   }
 };
 
+// A draft that began as the player left the lesson goes first: its clock runs.
 void ReopenAfterLesson(const std::string& scene, engine::Scenes::Mode) {
-  if (scene == ArenaLessonRunner::MenuSceneName && std::exchange(ArenaLessonRunner::OpenHallOnNextMenu, false))
-    engine::World::Current().Create("~ArenaLessonsOpener").Add<DelayedOpener>();
+  if (scene != ArenaLessonRunner::MenuSceneName || !std::exchange(ArenaLessonRunner::OpenHallOnNextMenu, false)) return;
+  if (!match::HandOffs::Get().PendingDraft) engine::World::Current().Create("~ArenaLessonsOpener").Add<DelayedOpener>();
 }
 
 // The one behind the lesson that was just seen, else the first that is still to be seen.
