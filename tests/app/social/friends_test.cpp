@@ -202,6 +202,24 @@ TEST_CASE("an invitation waits for an answer, whatever Escape says") {
   CHECK(game.network().lobby.CurrentLobbyId() == game.bob.network.lobby.CurrentLobbyId());
 }
 
+TEST_CASE("an invitation outlives the lobby in which it came") {
+  AmongFriends game;
+  auto invite = [&](app::OtherPlayer& host) {
+    host.network.lobby.CreateLobby("Duel");
+    game.standIn.Settle();
+    host.network.lobby.InviteToLobby(game.ann);
+    game.Run(0.3);
+  };
+  app::OtherPlayer& cleo = game.standIn.AddPlayer("Cleo");
+  invite(game.bob);
+  game.Act("click REJOINDRE");
+  invite(cleo);
+  game.bob.network.lobby.LeaveLobby();
+  game.Run(0.3);
+  game.Act("click REJOINDRE");
+  CHECK(game.network().lobby.CurrentLobbyId() == cleo.network.lobby.CurrentLobbyId());
+}
+
 TEST_CASE("without its window, the older panel has friends, requests and a chat") {
   AmongFriends game;
   struct Without {
