@@ -297,7 +297,7 @@ const std::vector<Deed> deeds{
     {"sendFriendRequest", [](auto& all, auto& to) { to.friends.SendFriendRequest(all.bob.UserIdHere()); }},
     {"respondFriendRequest",
      [](auto& all, auto& to) { to.friends.RespondFriendRequest(all.bob.UserIdHere(), true); },
-     Repeated,
+     SentAgain,
      {},
      BeAsked},
     {"removeFriend", [](auto& all, auto& to) { to.friends.RemoveFriend(all.bob.UserIdHere()); }, Repeated,

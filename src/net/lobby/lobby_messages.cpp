@@ -50,6 +50,7 @@ void LobbyChannel::ListenTo(Dispatcher& dispatcher) {
   });
   dispatcher.On<LobbyDisbanded>([this](const LobbyDisbanded& end) {
     base::LogInfo("[RematchDiag] lobbyDisbanded received: reason=" + end.reason + ", localUser=" + _server.UserId());
+    if (!IsInLobby()) ForgetInvite();  // it was to the one that ends
     _lobby.Leave();
     _replies.ForgetAll();
     _invitations.ForgetAll();

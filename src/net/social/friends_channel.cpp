@@ -15,7 +15,13 @@ FriendsChannel::FriendsChannel(const Sender& sender, Dispatcher& dispatcher)
                                                 {{"friendUserId", line.friendUserId}, {"content", line.content}});
                           },
                       .storedAs = "quenvale.unsent_chat",
-                      .sendAgain = [this](const std::vector<ChatLine>& lines) { AskWhatIsKnown(lines); }}) {
+                      .sendAgain = [this](const std::vector<ChatLine>& lines) { AskWhatIsKnown(lines); }}),
+      _replies(sender, {.send =
+                            [this](const Reply& reply) {
+                              _server.SendMessage("respondFriendRequest",
+                                                  {{"fromUserId", reply.fromUserId}, {"accept", reply.accept}});
+                            },
+                        .ignored = [](const Reply&) { /* the list says what became of it */ }}) {
   ListenTo(dispatcher);
 }
 
@@ -26,7 +32,7 @@ void FriendsChannel::ListenTo(Dispatcher& dispatcher) {
     });
     OnFriendsListReceived.Raise(list.friends, list.pendingRequests, list.sentRequests);
   });
-  dispatcher.On<FriendRequestResponded>([](const auto&) {});  // the list is asked for anew anyway
+  dispatcher.On<FriendRequestResponded>([this](const auto&) { _replies.TakeAnswer(); });
   dispatcher.On<FriendRequestSent>([this](const FriendRequestSent& sent) {
     OnFriendRequestSent.Raise(sent.success, sent.friendUserId, sent.friendUsername, OrEmpty(sent.error));
   });
@@ -65,8 +71,8 @@ void FriendsChannel::SendFriendRequest(const Text& targetUserId) {
   _server.SendMessage("sendFriendRequest", {{"targetUserId", targetUserId}});
 }
 
-void FriendsChannel::RespondFriendRequest(const Text& fromUserId, bool accept) {
-  _server.SendMessage("respondFriendRequest", {{"fromUserId", fromUserId}, {"accept", accept}});
+void FriendsChannel::RespondFriendRequest(const std::string& fromUserId, bool accept) {
+  _replies.Send({.fromUserId = fromUserId, .accept = accept});
 }
 
 void FriendsChannel::RemoveFriend(const Text& friendUserId) {

@@ -23,7 +23,7 @@ class FriendsChannel {
   void SearchPlayer(const Text& username);
   void GetFriendsList();
   void SendFriendRequest(const Text& targetUserId);
-  void RespondFriendRequest(const Text& fromUserId, bool accept);
+  void RespondFriendRequest(const std::string& fromUserId, bool accept);  // now, or after a break
   void RemoveFriend(const Text& friendUserId);
 
   void SendChatMessage(const std::string& friendUserId, const std::string& content);  // now, or after a break
@@ -56,6 +56,12 @@ class FriendsChannel {
   base::Event<Id /*friendUserId*/> OnChatReadConfirmed;
 
  private:
+  struct Reply {  // to a request
+    std::string userId, fromUserId;
+    bool accept = false;
+    FIELDS(Reply, userId, fromUserId, accept)
+  };
+
   void ListenTo(Dispatcher& dispatcher);
   void AskWhatIsKnown(const std::vector<ChatLine>& lines);
   void SendUnknown(const ChatHistory& page);
@@ -63,6 +69,7 @@ class FriendsChannel {
 
   Connection& _server;
   UntilAnswered<ChatLine> _lines;
+  UntilAnswered<Reply> _replies;
   std::map<std::string, std::string> _lastMessages;  // by friend
 };
 

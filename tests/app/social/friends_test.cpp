@@ -202,6 +202,24 @@ TEST_CASE("an invitation waits for an answer, whatever Escape says") {
   CHECK(game.network().lobby.CurrentLobbyId() == game.bob.network.lobby.CurrentLobbyId());
 }
 
+TEST_CASE("an invitation outlives the lobby in which it came") {
+  AmongFriends game;
+  auto invite = [&](app::OtherPlayer& host) {
+    host.network.lobby.CreateLobby("Duel");
+    game.standIn.Settle();
+    host.network.lobby.InviteToLobby(game.ann);
+    game.Run(0.3);
+  };
+  app::OtherPlayer& cleo = game.standIn.AddPlayer("Cleo");
+  invite(game.bob);
+  game.Act("click REJOINDRE");
+  invite(cleo);
+  game.bob.network.lobby.LeaveLobby();
+  game.Run(0.3);
+  game.Act("click REJOINDRE");
+  CHECK(game.network().lobby.CurrentLobbyId() == cleo.network.lobby.CurrentLobbyId());
+}
+
 TEST_CASE("without its window, the older panel has friends, requests and a chat") {
   AmongFriends game;
   struct Without {
@@ -276,9 +294,22 @@ TEST_CASE("what is written without a connection stays in its field, and what was
   CHECK(game.view().chatContent->AllInChildren<ChatBubbleView>().size() == 3);
 }
 
-TEST_CASE("a friend request whose answer got lost can be sent again") {
+TEST_CASE("who is accepted as the line breaks is a friend when it is back") {
   AmongFriends game;
+  game.bob.network.friends.SendFriendRequest(game.ann);
+  game.Act("wait 0.3; click Social; wait 0.3; click RequestsTab");
+  game.Command("fault Ann respondFriendRequest Unread");
+  game.Act("click acceptButton");
+  game.RunUntil([&] { return game.Shows("1 en ligne"); }, 40);
+}
+
+TEST_CASE("a search or a friend request whose answer got lost can be sent again") {
+  AmongFriends game;
+  game.Command("fault Ann searchPlayer Unread");
   game.Act("click Social; wait 0.2; click friendsEmptyAddButton; click addInput; type Bob; key Enter; wait 0.3");
+  CHECK(game.Shows("Pas de réponse du serveur"));
+  game.RunUntil([&] { return game.network().IsConnected(); }, 40);
+  game.Act("key Enter; wait 0.3");
   game.Command("fault Ann friendRequestSent Reset");
   game.Act("click addSendButton; wait 0.2");
   CHECK(game.Shows("Pas de réponse du serveur"));

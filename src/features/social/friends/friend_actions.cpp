@@ -2,6 +2,7 @@
 
 #include "features/social/friends/friend_deeds.h"
 #include "menu/lobby/pending_lobby_invites.h"
+#include "menu/shell/scene/game_scene.h"
 #include "ui/loc/loc.h"
 #include "ui/sound/ui_sfx.h"
 
@@ -61,6 +62,7 @@ void FriendActions::OnRemoveClicked(const FriendInfo& one) {
 }
 
 void FriendActions::ConfirmRemove(const FriendInfo& one) {
+  if (!menu::IsOnline()) return ShowInfo(Loc::T("code.friendspanel.tu_n_es_pas_connecte_au_serveur"));
   UiSfx::Replace(&Sounds::friendRemoved);
   FriendLists::Remove(one.userId);
   _chat.Close();

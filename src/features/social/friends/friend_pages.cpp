@@ -104,6 +104,7 @@ AddFriendPage::AddFriendPage(FriendsWindowView& view, FriendLists& lists) : _vie
 }
 
 void AddFriendPage::Reset() {
+  _isWaiting = false;
   _searchedUserId.clear();
   SetAddStatus("", _view.offlineColor);
   SetActive(_view.addResultRow, false);
@@ -120,6 +121,7 @@ void AddFriendPage::OnSearch() {
   std::string name = SocialUi::Typed(_view.addInput);
   if (name.empty()) return;
   Reset();
+  if (!CheckOnline()) return;
   SetAddStatus(Loc::TOr("social.add.searching", "Recherche…"), _view.offlineColor);
   FriendLists::Search(name);
 }
@@ -148,20 +150,26 @@ void AddFriendPage::OnSearchResult(bool found, const std::string& username, cons
 
 void AddFriendPage::OnSendRequest() {
   if (_searchedUserId.empty()) return;
-  if (!menu::IsOnline())
-    return SetAddStatus(Loc::T("code.friendspanel.tu_n_es_pas_connecte_au_serveur"), _view.errorColor);
+  if (!CheckOnline()) return;
   FriendLists::Request(_searchedUserId);
   SetInteractable(_view.addSendButton, false);
   SetAddStatus(Loc::TOr("social.add.sending", "Envoi de la demande…"), _view.offlineColor);
 }
 
+bool AddFriendPage::CheckOnline() {
+  _isWaiting = menu::IsOnline();
+  if (!_isWaiting) SetAddStatus(Loc::T("code.friendspanel.tu_n_es_pas_connecte_au_serveur"), _view.errorColor);
+  return _isWaiting;
+}
+
 void AddFriendPage::EndWaiting() {
-  if (!_view.addSendButton || _view.addSendButton->isInteractable) return;
+  if (!std::exchange(_isWaiting, false)) return;
   SetInteractable(_view.addSendButton, true);
   SetAddStatus(ui::NoAnswer(), _view.errorColor);
 }
 
 void AddFriendPage::OnFriendRequestSent(bool success, const std::string& friendUsername, const std::string& error) {
+  _isWaiting = false;
   SetInteractable(_view.addSendButton, true);
   ui::SoundManager::Sfx(success ? &Sounds::friendRequestSent : &Sounds::uiError);
   if (!success)

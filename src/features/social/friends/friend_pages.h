@@ -41,11 +41,13 @@ class AddFriendPage {
   void Reset();
   void OnSearch();
   void OnSendRequest();
+  bool CheckOnline();  // before it asks the server, and says so if nobody would hear it
   void SetAddStatus(const std::string& text, Color color);
 
   FriendsWindowView& _view;
   FriendLists& _lists;
   std::string _searchedUserId;
+  bool _isWaiting = false;  // for an answer
 };
 
 }  // namespace features

@@ -7,6 +7,7 @@
 #include "features/social/friends/friend_deeds.h"
 #include "menu/lobby/pending_lobby_invites.h"
 #include "menu/shell/bars/topbar_controller.h"
+#include "menu/shell/scene/game_scene.h"
 #include "net/connection/connection.h"
 #include "net/lobby/lobby_channel.h"
 #include "net/network_manager.h"
@@ -66,7 +67,9 @@ void LobbyInviteWindow::Built() {
   WhileAlive(NetworkManager::Instance().connection.OnDisconnected, [this] {
     _invitation.Forget();
     _invited.clear();
-    if (IsOpen()) Refresh();
+    if (!IsOpen()) return;
+    SetStatus("");  // of a search that nobody answers any more
+    Refresh();
   });
   if (!_view->input) return;
   WhileAlive(_view->input->changed, [this](Id) { OnQueryChanged(); });
@@ -164,6 +167,7 @@ void LobbyInviteWindow::OnSearchAll() {
   if (_view->input) _view->input->Focus();  // for another name
   if (Query().empty()) return;
   _found.reset();
+  if (!menu::IsOnline()) return SetStatus(Loc::T("code.friendspanel.tu_n_es_pas_connecte_au_serveur"));
   SetStatus(Loc::TOr("social.add.searching", "Recherche…"));
   FriendLists::Search(Query());
 }

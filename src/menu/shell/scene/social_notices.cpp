@@ -24,7 +24,9 @@ constexpr PipSource waiting[] = {PipSource::FriendRequests, PipSource::UnreadFri
 void SocialNotices::ListenTo(NetworkManager& network) {
   WhileAlive(network.lobby.OnInviteReceived, &SocialNotices::OnInviteReceived);
   WhileAlive(network.lobby.OnInviteCancelled, &SocialNotices::OnInviteCancelled);
-  WhileAlive(network.lobby.OnLobbyDisbanded, [this](const std::string&) { HideInvitations(); });
+  WhileAlive(network.lobby.OnLobbyDisbanded, [this, &network](const std::string&) {
+    if (!network.lobby.LastInvite()) HideInvitations();  // else the player's own lobby has ended
+  });
   WhileAlive(network.lobby.OnInviteExpired, [] {
     ui::ErrorToast::ShowMessage(Loc::TOr("toast.title.invite_cancelled", "Invitation annulée"),
                                 Loc::T("code.mainmenucontroller.l_invitation_a_expire"));
