@@ -117,6 +117,7 @@ void NewsWindow::BuildTabs() {
 }
 
 void NewsWindow::Select(const NewsItemInfo* item) {
+  if (!item || item->id != _selected.id) _replayWanted.clear();  // it would start over another article
   _selected = item ? *item : NewsItemInfo();
   for (Ref<NewsTileView> tile : _cards) tile->SetSelected(tile->News().id == _selected.id);
   if (!articleSlot) return;
