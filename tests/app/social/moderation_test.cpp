@@ -3,6 +3,7 @@
 #include "features/social/moderation/account_banned_screen.h"
 #include "features/social/moderation/report_window.h"
 #include "features/social/moderation/username_change_window.h"
+#include "net/account/account_channel.h"
 
 using namespace features;
 
@@ -104,7 +105,13 @@ TEST_CASE("a new name is checked once the typing stops, and then shown everywher
     CHECK(account::CognitoAuthService::Username() == name);
   }
 
-  game.Command("rename Annette Joueur7");
+  game.Command("fault Annette profileResult Hold 1 2000");
+  game.network().account.GetProfile();
+  game.network().account.SetUsername("Annabel");
+  game.Run(3);
+  CHECK(account::CognitoAuthService::Username() == "Annabel");  // whatever the older profile says
+
+  game.Command("rename Annabel Joueur7");
   CHECK(game.Shows("ton pseudo en Joueur7"));
   CHECK(game.TextsIn(game.navigator().SharedProfile()).find("Joueur7") != std::string::npos);
 }

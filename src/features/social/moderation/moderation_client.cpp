@@ -9,6 +9,7 @@
 #include "engine/text/rich_text.h"
 #include "features/social/moderation/account_banned_screen.h"
 #include "net/account/account_channel.h"
+#include "net/connection/connection.h"
 #include "net/connection/device_id.h"
 #include "net/network_manager.h"
 #include "net/puzzles/puzzle_channel.h"
@@ -66,16 +67,20 @@ void ModerationClient::Created() {
     if (error.code == "muted") ShowMuted();
   };
   // The window of the new name may be gone by then, and after a break only the profile tells it.
-  auto onUsernameResult = [](bool success, const net::Text& username, const auto&) {
-    if (success) ApplyOwnUsername(net::OrEmpty(username));
+  auto onUsernameResult = [this](bool success, const net::Text& username, const auto&) {
+    if (success) TakeNewName(net::OrEmpty(username));
   };
-  auto onProfileResult = [](const net::Text& username, bool) { ApplyOwnUsername(net::OrEmpty(username)); };
+  auto onProfileResult = [this](const net::Text& username, bool) {
+    if (!_hasNewName) ApplyOwnUsername(net::OrEmpty(username));
+  };
   auto onAppealResult = [](bool success, Words error) { AppealResult.Raise(success, error); };
   WhileAlive(network.account.OnAccountBanned, &AccountBannedScreen::Show, "ban");
   WhileAlive(network.moderation.OnAppealResult, onAppealResult, "appeal");
   WhileAlive(network.account.OnUsernameChangedByAdmin, &ModerationClient::OnUsernameChangedByAdmin, "rename");
   WhileAlive(network.account.OnUsernameResult, onUsernameResult, "name");
   WhileAlive(network.account.OnProfileResult, onProfileResult, "profile");
+  WhileAlive(
+      network.connection.OnConnected, [this] { _hasNewName = false; }, "connected");
   WhileAlive(network.friends.OnChatMessageRefused, onChatMessageRefused, "chat");
   WhileAlive(network.puzzles.OnPuzzleError, onPuzzleError, "puzzle");
 }
@@ -110,9 +115,14 @@ void ModerationClient::ApplyOwnUsername(Words username) {
   if (!username.empty() && username != Auth::Username()) Auth::SetUsername(username);
 }
 
+void ModerationClient::TakeNewName(Words username) {
+  _hasNewName = true;
+  ApplyOwnUsername(username);
+}
+
 void ModerationClient::OnUsernameChangedByAdmin(Words username) {
   if (username.empty()) return;
-  ApplyOwnUsername(username);
+  TakeNewName(username);
   ui::ErrorToast::ShowMessage(Loc::TOr("moderation.renamed_by_admin.title", "PSEUDO CHANGÉ"),
                               Loc::TOr("moderation.renamed_by_admin", "La modération a changé ton pseudo en {0}.",
                                        engine::EscapeRich(username)),

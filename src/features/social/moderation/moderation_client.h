@@ -53,7 +53,10 @@ class ModerationClient : public ui::Lasting<ModerationClient> {
  private:
   BanProbe& Probe() const { return world().System<BanProbe>(); }
   void OnProbeMessage(const base::Json& message);
+  void TakeNewName(const std::string& username);
   void OnUsernameChangedByAdmin(const std::string& username);
+
+  bool _hasNewName = false;  // since the connection began: a profile that comes late may still tell the old one
 };
 
 }  // namespace features
