@@ -50,7 +50,8 @@ void LobbyChannel::ListenTo(Dispatcher& dispatcher) {
   });
   dispatcher.On<LobbyDisbanded>([this](const LobbyDisbanded& end) {
     base::LogInfo("[RematchDiag] lobbyDisbanded received: reason=" + end.reason + ", localUser=" + _server.UserId());
-    if (!IsInLobby()) ForgetInvite();  // it was to the one that ends
+    // It was to the one that ends, or has run out while the player was away.
+    if (!IsInLobby() || end.reason == Forgotten) ForgetInvite();
     _lobby.Leave();
     _replies.ForgetAll();
     _invitations.ForgetAll();

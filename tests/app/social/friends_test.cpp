@@ -218,6 +218,11 @@ TEST_CASE("an invitation outlives the lobby in which it came") {
   game.Run(0.3);
   game.Act("click REJOINDRE");
   CHECK(game.network().lobby.CurrentLobbyId() == cleo.network.lobby.CurrentLobbyId());
+
+  invite(game.bob);
+  REQUIRE(InvitationPopup::IsOpen());
+  game.Hear(R"({"type": "lobbyDisbanded", "reason": "lobbyNotFound"})");  // after a long break
+  CHECK_FALSE(InvitationPopup::IsOpen());
 }
 
 TEST_CASE("without its window, the older panel has friends, requests and a chat") {
