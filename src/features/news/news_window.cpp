@@ -92,7 +92,10 @@ void NewsWindow::Rebuild() {
     if (_filter != NewsCategory::All && NewsTemplates::Category(item) != _filter) continue;
     if (!chosen || item.id == _selected.id) chosen = &item;
     if (NewsTileView* tile = ShowCopy(bandTemplate, listRoot, "Band_" + item.id))
-      _cards.emplace_back(tile)->Bind(item, [this](const NewsItemInfo& clicked) { Select(&clicked); });
+      _cards.emplace_back(tile)->Bind(item, [this](const NewsItemInfo& clicked) {
+        _replayWanted.clear();  // it would start over the article that is read now
+        Select(&clicked);
+      });
   }
   SetActive(emptyText, !chosen);
   Select(chosen);
@@ -117,7 +120,6 @@ void NewsWindow::BuildTabs() {
 }
 
 void NewsWindow::Select(const NewsItemInfo* item) {
-  if (!item || item->id != _selected.id) _replayWanted.clear();  // it would start over another article
   _selected = item ? *item : NewsItemInfo();
   for (Ref<NewsTileView> tile : _cards) tile->SetSelected(tile->News().id == _selected.id);
   if (!articleSlot) return;
