@@ -12,6 +12,7 @@
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/planning/shown_plan.h"
 #include "match/orchestration/planning/turn_planning.h"
+#include "match/orchestration/solo/local_turns.h"
 #include "match/orchestration/solo/staged_match.h"
 
 namespace features {
@@ -46,10 +47,12 @@ void TrailerStudioDirector::Created() {
   WhileAlive(world().scenes().loaded, [this](const std::string&, engine::Scenes::Mode) { ShowEmptyStage(); });
 }
 
-// A board without a map shows all its sceneries at once.
+// A board without a map shows all its sceneries at once. A take of the time before the menu may be rewound here.
 void TrailerStudioDirector::ShowEmptyStage() {
+  if (!OwnGame()) return;
+  DressSides(*OwnGame());
   match::MapManager* ground = FindGround(world());
-  if (OwnGame() && ground && SelectedMap()) ground->LoadMap(*SelectedMap()->Data());
+  if (ground && SelectedMap()) ground->LoadMap(*SelectedMap()->Data());
 }
 
 void TrailerStudioDirector::LoadCatalogs() {
@@ -112,8 +115,8 @@ void TrailerStudioDirector::BuildMatch() {
   const content::MapData& map = *SelectedMap()->Data();
   ground->LoadMap(map);
   DressSides(game);
-  game.staged().SwitchOffAI();
-  game.SkipResultFilter = Config.showEverything;
+  if (auto* boats = world().Find<match::BoatManager>()) boats->RespawnForTrailer();
+  if (auto* mascots = world().Find<match::RidozManager>()) mascots->RespawnForTrailer();
   _stash.clear();
   _take.reset();
   game.staged().StartTrailerMatch(BuildState(map), ControlledPlayerId());
@@ -129,8 +132,8 @@ void TrailerStudioDirector::DressSides(GameManager& game) const {
   const TrailerTeamConfig &near = Config.team1, &far = Config.team2;
   static_cast<match::MatchParticipants&>(game) = {near.playerName, far.playerName, near.ridozId,    far.ridozId,
                                                   near.boatId,     far.boatId,     near.kingSkinId, far.kingSkinId};
-  if (auto* boats = world().Find<match::BoatManager>()) boats->RespawnForTrailer();
-  if (auto* mascots = world().Find<match::RidozManager>()) mascots->RespawnForTrailer();
+  game.staged().SwitchOffAI();
+  game.SkipResultFilter = Config.showEverything;
 }
 
 core::GameState TrailerStudioDirector::BuildState(const content::MapData& map) const {
@@ -203,6 +206,8 @@ void TrailerStudioDirector::SetControlledTeam(int team) {
   team = team > 0 ? 1 : 0;
   if (team == ControlledTeam) return;
   if (GameManager* game = RunningMatch()) {
+    if (game->TurnSubmitted) return;  // both plans are being played
+    game->localTurns().ShowTo(PlayerIdOf(team));
     std::optional<core::PlayerActions> left =
         game->staged().SetControlledPlayerForTrailer(PlayerIdOf(team), PlanOf(team));
     _stash = left.value_or(core::PlayerActions()).Actions;
@@ -226,6 +231,17 @@ void TrailerStudioDirector::ClearPlannedActions() {
 
 // --- takes ------------------------------------------------------------------------------------------------------
 
+// The game's own button plays turns, too.
+void TrailerStudioDirector::Frame() {
+  GameManager* game = RunningMatch();
+  bool isPlayed = game && game->TurnSubmitted;
+  if (!std::exchange(_isPlayed, isPlayed) && isPlayed) TakeSnapshot(*game);
+}
+
+void TrailerStudioDirector::TakeSnapshot(GameManager& game) {
+  _take = Take{game.localTurns().WholeState(), {PlanOf(0), PlanOf(1)}, ControlledTeam};
+}
+
 void TrailerStudioDirector::ResolveTurn() {
   GameManager* game = RunningMatch();
   if (!game) {
@@ -233,7 +249,7 @@ void TrailerStudioDirector::ResolveTurn() {
     return;
   }
   if (game->TurnSubmitted) return;  // the take is that of the turn which is being played
-  _take = Take{*game->CurrentState(), {PlanOf(0), PlanOf(1)}, ControlledTeam};
+  TakeSnapshot(*game);
   PushScriptedActions(*game);
   game->planning().SubmitTurn();
   Status = "Tour joué. « Refaire la prise » rejoue exactement le même.";
@@ -249,6 +265,7 @@ void TrailerStudioDirector::ReplayLastTurn() {
   auto controlled = static_cast<std::size_t>(ControlledTeam);
   _stash = _take->plans[1 - controlled].Actions;
   game->staged().StartTrailerMatch(_take->state, ControlledPlayerId());
+  game->localTurns().ShowTo(ControlledPlayerId());
   game->staged().SetControlledPlayerForTrailer(ControlledPlayerId(), _take->plans[controlled]);
   PushScriptedActions(*game);
   match::ShowPlan(*game);

@@ -30,13 +30,17 @@ struct Studio : RunningGame {
     director.PlacePawn(1, "shark", 6, 7, 0, "");
     director.BuildMatch();
   }
-  void Move(base::Name pawnId, Position to) {
-    GameManager::Instance().planning().AddActionAsync({core::ActionType::Move, pawnId, to});
+  void Plan(const core::GameAction& action) {
+    GameManager::Instance().planning().AddActionAsync(action);
     Run(0.1);
   }
+  void Move(base::Name pawnId, Position to) { Plan({core::ActionType::Move, pawnId, to}); }
   const core::Pawn& Pawn(base::Name id) { return *GameManager::Instance().CurrentState()->FindPawn(id); }
   void PlayTurn() {
     director.ResolveTurn();
+    WaitForTurn();
+  }
+  void WaitForTurn() {
     RunUntil([] { return !GameManager::Instance().TurnSubmitted; });
   }
   void Click(Position tile) {
@@ -84,6 +88,40 @@ TEST_CASE("the studio plays the orders of both sides, and rewinds the take as of
   }
   studio.director.BuildMatch();
   CHECK(!studio.director.HasSnapshot());
+}
+
+TEST_CASE("the game's own button makes a take, too, and no side is changed while it plays") {
+  Studio studio;
+  studio.Move("player1_wakz_1", {3, 3});
+  studio.Do("key F6; click VALIDER; wait 0.3");
+  studio.director.SetControlledTeam(1);
+  CHECK(studio.director.ControlledTeam == 0);
+  studio.WaitForTurn();
+  studio.director.ReplayLastTurn();
+  CHECK(studio.director.PlannedActionCount(0) == 1);
+  CHECK(studio.Pawn("player1_wakz_1").Position == Position{3, 2});
+}
+
+TEST_CASE("whom one side can't see the other one moves, and he begins each take where he stood") {
+  Studio studio;
+  studio.director.Config.showEverything = false;
+  studio.director.PlacePawn(1, "joel", 7, 7, 3, "");
+  studio.director.BuildMatch();
+  studio.director.SetControlledTeam(1);
+  studio.Plan({core::ActionType::CastSpell, "player2_joel_2", {7, 7}, base::Name("joel_plume")});
+  studio.director.SetControlledTeam(0);
+  studio.PlayTurn();
+  CHECK(studio.Pawn("player2_joel_2").Position.IsNone());
+
+  studio.director.SetControlledTeam(1);
+  studio.director.ClearPlannedActions();
+  studio.Move("player2_joel_2", {7, 5});
+  studio.director.SetControlledTeam(0);
+  studio.PlayTurn();
+  studio.director.ReplayLastTurn();
+  CHECK(studio.Pawn("player2_joel_2").Position.IsNone());
+  studio.director.SetControlledTeam(1);
+  CHECK(studio.Pawn("player2_joel_2").Position == Position{7, 7});
 }
 
 TEST_CASE("rings follow the side that is controlled") {
