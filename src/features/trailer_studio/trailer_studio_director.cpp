@@ -6,10 +6,12 @@
 #include "core/rules/spell_executor.h"
 #include "engine/graphics/camera.h"
 #include "engine/objects/world.h"
+#include "match/board/ground/camera_controller.h"
 #include "match/board/ground/map_manager.h"
 #include "match/companions/boats/boat_manager.h"
 #include "match/companions/mascots/ridoz_manager.h"
 #include "match/orchestration/game_manager.h"
+#include "match/orchestration/online/received_state.h"
 #include "match/orchestration/planning/shown_plan.h"
 #include "match/orchestration/planning/turn_planning.h"
 #include "match/orchestration/solo/local_turns.h"
@@ -45,6 +47,7 @@ void TrailerStudioDirector::Created() {
   object().SurviveScenes();
   LoadCatalogs();
   WhileAlive(world().scenes().loaded, [this](const std::string&, engine::Scenes::Mode) { ShowEmptyStage(); });
+  WhileAlive(GameManager::Instance().OnTurnResolved, &TrailerStudioDirector::ShowBackdrop);
 }
 
 // A board without a map shows all its sceneries at once. A take of the time before the menu may be rewound here.
@@ -113,15 +116,16 @@ void TrailerStudioDirector::BuildMatch() {
   if (!ground) return fail("MapManager introuvable dans la scène.");
 
   const content::MapData& map = *SelectedMap()->Data();
+  if (auto* view = world().Find<match::CameraController>()) view->HoldViewOnMapReload = ground->CurrentMap() == &map;
   ground->LoadMap(map);
   DressSides(game);
   if (auto* boats = world().Find<match::BoatManager>()) boats->RespawnForTrailer();
   if (auto* mascots = world().Find<match::RidozManager>()) mascots->RespawnForTrailer();
   _stash.clear();
   _take.reset();
+  _backdrop = Config.useMapEnvironment ? std::nullopt : std::optional(Config.environment);
   game.staged().StartTrailerMatch(BuildState(map), ControlledPlayerId());
   PushScriptedActions(game);
-  if (!Config.useMapEnvironment) ground->SetEnvironmentOverride(Config.environment);
   MatchBuilt = true;
   Status = Format("Scène construite — {0} ({1}x{2}), {3} pions.", map.displayName, map.width, map.height,
                   game.CurrentState()->Pawns.size());
@@ -134,6 +138,12 @@ void TrailerStudioDirector::DressSides(GameManager& game) const {
                                                   near.boatId,     far.boatId,     near.kingSkinId, far.kingSkinId};
   game.staged().SwitchOffAI();
   game.SkipResultFilter = Config.showEverything;
+}
+
+// The map's own comes back whenever the board is drawn.
+void TrailerStudioDirector::ShowBackdrop() {
+  match::MapManager* ground = OwnGame() ? FindGround(world()) : nullptr;
+  if (ground && _backdrop) ground->SetEnvironmentOverride(*_backdrop);
 }
 
 core::GameState TrailerStudioDirector::BuildState(const content::MapData& map) const {
@@ -264,6 +274,7 @@ void TrailerStudioDirector::ReplayLastTurn() {
   ControlledTeam = _take->controlledTeam;
   auto controlled = static_cast<std::size_t>(ControlledTeam);
   _stash = _take->plans[1 - controlled].Actions;
+  match::UseMapOfScene(_take->state, *game);  // the turn may have destroyed a tile
   game->staged().StartTrailerMatch(_take->state, ControlledPlayerId());
   game->localTurns().ShowTo(ControlledPlayerId());
   game->staged().SetControlledPlayerForTrailer(ControlledPlayerId(), _take->plans[controlled]);

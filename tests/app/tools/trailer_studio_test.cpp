@@ -102,6 +102,24 @@ TEST_CASE("the game's own button makes a take, too, and no side is changed while
   CHECK(studio.Pawn("player1_wakz_1").Position == Position{3, 2});
 }
 
+TEST_CASE("a backdrop stays through the turn, and a rewound take has its tiles again") {
+  Studio studio;
+  match::MapManager& ground = *GameManager::Instance().mapManager;
+  Position tile = ground.GetEnergySpawnPositions().front();
+  studio.director.PlacePawn(0, "gobgg", tile.X, tile.Y, 3, "");
+  studio.director.Config.useMapEnvironment = false;
+  studio.director.Config.environment = content::MapEnvironment::Desert;
+  studio.director.BuildMatch();
+  studio.Plan({core::ActionType::CastSpell, "player1_gobgg_2", tile, base::Name("boom")});
+  studio.PlayTurn();
+  studio.PlayTurn();
+  CHECK(ground.GetEnergySpawnPositions().front() != tile);
+  studio.director.ReplayLastTurn();
+  CHECK(ground.GetEnergySpawnPositions().front() == tile);
+  for (const auto& backdrop : ground.environmentBackgrounds)
+    CHECK(backdrop->object().IsActive() == (backdrop->environment == content::MapEnvironment::Desert));
+}
+
 TEST_CASE("whom one side can't see the other one moves, and he begins each take where he stood") {
   Studio studio;
   studio.director.Config.showEverything = false;
