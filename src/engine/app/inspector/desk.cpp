@@ -50,7 +50,7 @@ Image Prepare() {
 
 }  // namespace
 
-Desk::Desk() : _letters("inspector", Prepare()) {
+Desk::Desk() : _letterSize(LetterSize()), _letters("inspector", Prepare()) {
   Input().grab = [this](const DeviceEvent& event) { return Take(event); };
 }
 
@@ -58,6 +58,8 @@ Desk::~Desk() {
   Input().grab = nullptr;
   ImGui::DestroyContext();
 }
+
+bool Desk::FitsScreen() const { return _letterSize == LetterSize(); }
 
 bool Desk::Take(const DeviceEvent& event) {
   ImGuiIO& io = ImGui::GetIO();
