@@ -21,6 +21,7 @@ void TrailerStudioBoot::Launch(std::string_view gameSceneName, std::string_view 
     if (!base::Trim(startupPreset).empty())
       director.Config = TrailerConfig::Load(startupPreset).value_or(TrailerConfig());
   }
+  if (auto* panel = engine::World::Current().Find<TrailerStudioUI>()) panel->Show();
   engine::LoadScene(gameSceneName);
 }
 

@@ -64,6 +64,10 @@ TEST_CASE("T, G and S open the studio from the main menu only") {
   game.Do("wait 1; key T+G+S; wait 0.5");
   REQUIRE(TrailerStudioDirector::Instance());
   CHECK(engine::ActiveScene() == "Game");
+  game.Do("key F6");
+  engine::LoadScene("MainMenu");
+  game.Do("wait 1; key T+G+S; wait 0.5");
+  CHECK(game.world().Find<TrailerStudioUI>()->IsShown());
 }
 
 TEST_CASE("the studio plays the orders of both sides, and rewinds the take as often as it is asked") {
@@ -208,6 +212,11 @@ TEST_CASE("clicks on the board place and erase champions only while the pawns' t
   studio.Click({6, 7});
   CHECK(studio.director.EntryAt(6, 7));
   studio.Do("key F6");
+  studio.Click({6, 7});
+  CHECK(!studio.director.EntryAt(6, 7));
+
+  panel.brush.isEraser = false;
+  studio.Do("key Escape; wait 0.5");  // the settings lie over the board
   studio.Click({6, 7});
   CHECK(!studio.director.EntryAt(6, 7));
 }
