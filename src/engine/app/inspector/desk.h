@@ -25,6 +25,10 @@ class Desk {
   void Draw(const ImDrawList& list);
   void Fill(const ImDrawList& list, float height);
 
+  struct Button {
+    bool isHeld = false, wentDown = false;
+  };
+  std::array<Button, 2> _buttons;  // left and right
   float _letterSize;
   Texture _letters;
   Batch _batch;
