@@ -6,12 +6,15 @@
 #include "core/rules/spell_executor.h"
 #include "engine/graphics/camera.h"
 #include "engine/objects/world.h"
+#include "match/board/ground/camera_controller.h"
 #include "match/board/ground/map_manager.h"
 #include "match/companions/boats/boat_manager.h"
 #include "match/companions/mascots/ridoz_manager.h"
 #include "match/orchestration/game_manager.h"
+#include "match/orchestration/online/received_state.h"
 #include "match/orchestration/planning/shown_plan.h"
 #include "match/orchestration/planning/turn_planning.h"
+#include "match/orchestration/solo/local_turns.h"
 #include "match/orchestration/solo/staged_match.h"
 
 namespace features {
@@ -44,12 +47,15 @@ void TrailerStudioDirector::Created() {
   object().SurviveScenes();
   LoadCatalogs();
   WhileAlive(world().scenes().loaded, [this](const std::string&, engine::Scenes::Mode) { ShowEmptyStage(); });
+  WhileAlive(GameManager::Instance().OnTurnResolved, &TrailerStudioDirector::ShowBackdrop);
 }
 
-// A board without a map shows all its sceneries at once.
+// A board without a map shows all its sceneries at once. A take of the time before the menu may be rewound here.
 void TrailerStudioDirector::ShowEmptyStage() {
+  if (!OwnGame()) return;
+  DressSides(*OwnGame());
   match::MapManager* ground = FindGround(world());
-  if (OwnGame() && ground && SelectedMap()) ground->LoadMap(*SelectedMap()->Data());
+  if (ground && SelectedMap()) ground->LoadMap(*SelectedMap()->Data());
 }
 
 void TrailerStudioDirector::LoadCatalogs() {
@@ -110,15 +116,16 @@ void TrailerStudioDirector::BuildMatch() {
   if (!ground) return fail("MapManager introuvable dans la scène.");
 
   const content::MapData& map = *SelectedMap()->Data();
+  if (auto* view = world().Find<match::CameraController>()) view->HoldViewOnMapReload = ground->CurrentMap() == &map;
   ground->LoadMap(map);
   DressSides(game);
-  game.staged().SwitchOffAI();
-  game.SkipResultFilter = Config.showEverything;
+  if (auto* boats = world().Find<match::BoatManager>()) boats->RespawnForTrailer();
+  if (auto* mascots = world().Find<match::RidozManager>()) mascots->RespawnForTrailer();
   _stash.clear();
   _take.reset();
+  _backdrop = Config.useMapEnvironment ? std::nullopt : std::optional(Config.environment);
   game.staged().StartTrailerMatch(BuildState(map), ControlledPlayerId());
   PushScriptedActions(game);
-  if (!Config.useMapEnvironment) ground->SetEnvironmentOverride(Config.environment);
   MatchBuilt = true;
   Status = Format("Scène construite — {0} ({1}x{2}), {3} pions.", map.displayName, map.width, map.height,
                   game.CurrentState()->Pawns.size());
@@ -129,8 +136,14 @@ void TrailerStudioDirector::DressSides(GameManager& game) const {
   const TrailerTeamConfig &near = Config.team1, &far = Config.team2;
   static_cast<match::MatchParticipants&>(game) = {near.playerName, far.playerName, near.ridozId,    far.ridozId,
                                                   near.boatId,     far.boatId,     near.kingSkinId, far.kingSkinId};
-  if (auto* boats = world().Find<match::BoatManager>()) boats->RespawnForTrailer();
-  if (auto* mascots = world().Find<match::RidozManager>()) mascots->RespawnForTrailer();
+  game.staged().SwitchOffAI();
+  game.SkipResultFilter = Config.showEverything;
+}
+
+// The map's own comes back whenever the board is drawn.
+void TrailerStudioDirector::ShowBackdrop() {
+  match::MapManager* ground = OwnGame() ? FindGround(world()) : nullptr;
+  if (ground && _backdrop) ground->SetEnvironmentOverride(*_backdrop);
 }
 
 core::GameState TrailerStudioDirector::BuildState(const content::MapData& map) const {
@@ -203,6 +216,8 @@ void TrailerStudioDirector::SetControlledTeam(int team) {
   team = team > 0 ? 1 : 0;
   if (team == ControlledTeam) return;
   if (GameManager* game = RunningMatch()) {
+    if (game->TurnSubmitted) return;  // both plans are being played
+    game->localTurns().ShowTo(PlayerIdOf(team));
     std::optional<core::PlayerActions> left =
         game->staged().SetControlledPlayerForTrailer(PlayerIdOf(team), PlanOf(team));
     _stash = left.value_or(core::PlayerActions()).Actions;
@@ -226,6 +241,17 @@ void TrailerStudioDirector::ClearPlannedActions() {
 
 // --- takes ------------------------------------------------------------------------------------------------------
 
+// The game's own button plays turns, too.
+void TrailerStudioDirector::Frame() {
+  GameManager* game = RunningMatch();
+  bool isPlayed = game && game->TurnSubmitted;
+  if (!std::exchange(_isPlayed, isPlayed) && isPlayed) TakeSnapshot(*game);
+}
+
+void TrailerStudioDirector::TakeSnapshot(GameManager& game) {
+  _take = Take{game.localTurns().WholeState(), {PlanOf(0), PlanOf(1)}, ControlledTeam};
+}
+
 void TrailerStudioDirector::ResolveTurn() {
   GameManager* game = RunningMatch();
   if (!game) {
@@ -233,7 +259,7 @@ void TrailerStudioDirector::ResolveTurn() {
     return;
   }
   if (game->TurnSubmitted) return;  // the take is that of the turn which is being played
-  _take = Take{*game->CurrentState(), {PlanOf(0), PlanOf(1)}, ControlledTeam};
+  TakeSnapshot(*game);
   PushScriptedActions(*game);
   game->planning().SubmitTurn();
   Status = "Tour joué. « Refaire la prise » rejoue exactement le même.";
@@ -248,7 +274,9 @@ void TrailerStudioDirector::ReplayLastTurn() {
   ControlledTeam = _take->controlledTeam;
   auto controlled = static_cast<std::size_t>(ControlledTeam);
   _stash = _take->plans[1 - controlled].Actions;
+  match::UseMapOfScene(_take->state, *game);  // the turn may have destroyed a tile
   game->staged().StartTrailerMatch(_take->state, ControlledPlayerId());
+  game->localTurns().ShowTo(ControlledPlayerId());
   game->staged().SetControlledPlayerForTrailer(ControlledPlayerId(), _take->plans[controlled]);
   PushScriptedActions(*game);
   match::ShowPlan(*game);

@@ -25,6 +25,7 @@ class TrailerStudioDirector : public Component {
   static TrailerStudioDirector* Instance() { return _instance.Get(); }
   static match::GameManager* OwnGame();  // none once the studio's match is left: the studio outlives it
   void Created() override;
+  void Frame() override;
 
   // --- the scene; edits show with the next build ---
   const content::PawnSO* GetPawnSO(std::string_view pawnId) const;
@@ -57,12 +58,16 @@ class TrailerStudioDirector : public Component {
   void ShowEmptyStage();
   std::optional<core::Pawn> InstantiateEntry(const TrailerPawnEntry& entry, int team, std::size_t index) const;
   void DressSides(match::GameManager& game) const;
+  void ShowBackdrop();
+  void TakeSnapshot(match::GameManager& game);
   core::PlayerActions PlanOf(int team) const;
   void PushScriptedActions(match::GameManager& game) const;
 
   static inline Ref<TrailerStudioDirector> _instance;
   std::vector<core::GameAction> _stash;  // the plan of the other side: the orchestrator holds only one
   std::optional<Take> _take;             // the moment before the last turn
+  std::optional<content::MapEnvironment> _backdrop;  // in place of the map's own
+  bool _isPlayed = false;
 };
 
 }  // namespace features

@@ -12,6 +12,7 @@ namespace features {
 
 // No start-up of the scene answers to that mode: it opens without a match and waits.
 void TrailerStudioBoot::Launch(std::string_view gameSceneName, std::string_view startupPreset) {
+  match::GameManager::Instance().LeaveMatch();  // a draft may have begun
   match::GameManager::Instance().Choose(match::GameMode::Trailer);
   if (!TrailerStudioDirector::Instance()) {
     Object& studio = engine::World::Current().Create("~TrailerStudio");
@@ -20,6 +21,7 @@ void TrailerStudioBoot::Launch(std::string_view gameSceneName, std::string_view 
     if (!base::Trim(startupPreset).empty())
       director.Config = TrailerConfig::Load(startupPreset).value_or(TrailerConfig());
   }
+  if (auto* panel = engine::World::Current().Find<TrailerStudioUI>()) panel->Show();
   engine::LoadScene(gameSceneName);
 }
 

@@ -60,7 +60,7 @@ void TrailerStudioUI::Frame() {
 void TrailerStudioUI::PaintBoard() {
   Vec2 pointer = ui::InputHelper::PointerPosition();
   std::optional<core::Position> tile = _dir->TryPointerToGrid(pointer);
-  if (!tile || _panelRect.Contains(pointer)) return;
+  if (!tile || _panelRect.Contains(pointer) || ui::InputHelper::IsPointerOverUI()) return;
   if (brush.isEraser ? !_dir->RemovePawnAt(tile->X, tile->Y) : brush.pawnId.empty()) return;
   if (!brush.isEraser) _dir->PlacePawn(brush.team, brush.pawnId, tile->X, tile->Y, brush.level, brush.skinId);
   _dir->BuildMatch();
@@ -173,8 +173,9 @@ void TrailerStudioUI::DescribePresets() {
         "Aucun preset. Ils sont écrits dans TrailerPresets/ à la racine du projet (hors Assets, donc jamais dans un "
         "build).");
   for (const std::string& name : _presets) {
-    std::optional<TrailerConfig> loaded =
-        WideButton("Charger « " + name + " »") ? TrailerConfig::Load(name) : std::nullopt;
+    if (!WideButton("Charger « " + name + " »")) continue;
+    std::optional<TrailerConfig> loaded = TrailerConfig::Load(name);
+    _dir->Status = "Impossible de lire le preset « " + name + " ».";
     if (!loaded) continue;
     _dir->Config = std::move(*loaded);
     _presetName = name;

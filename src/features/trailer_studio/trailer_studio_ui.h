@@ -22,6 +22,7 @@ class TrailerStudioUI : public Component {
   Brush brush;  // what a click on the board does while the pawns' tab shows
 
   bool IsShown() const;
+  void Show() { _visible = true; }
   void Created() override;
   void Frame() override;
 

@@ -30,13 +30,17 @@ struct Studio : RunningGame {
     director.PlacePawn(1, "shark", 6, 7, 0, "");
     director.BuildMatch();
   }
-  void Move(base::Name pawnId, Position to) {
-    GameManager::Instance().planning().AddActionAsync({core::ActionType::Move, pawnId, to});
+  void Plan(const core::GameAction& action) {
+    GameManager::Instance().planning().AddActionAsync(action);
     Run(0.1);
   }
+  void Move(base::Name pawnId, Position to) { Plan({core::ActionType::Move, pawnId, to}); }
   const core::Pawn& Pawn(base::Name id) { return *GameManager::Instance().CurrentState()->FindPawn(id); }
   void PlayTurn() {
     director.ResolveTurn();
+    WaitForTurn();
+  }
+  void WaitForTurn() {
     RunUntil([] { return !GameManager::Instance().TurnSubmitted; });
   }
   void Click(Position tile) {
@@ -60,6 +64,10 @@ TEST_CASE("T, G and S open the studio from the main menu only") {
   game.Do("wait 1; key T+G+S; wait 0.5");
   REQUIRE(TrailerStudioDirector::Instance());
   CHECK(engine::ActiveScene() == "Game");
+  game.Do("key F6");
+  engine::LoadScene("MainMenu");
+  game.Do("wait 1; key T+G+S; wait 0.5");
+  CHECK(game.world().Find<TrailerStudioUI>()->IsShown());
 }
 
 TEST_CASE("the studio plays the orders of both sides, and rewinds the take as often as it is asked") {
@@ -84,6 +92,58 @@ TEST_CASE("the studio plays the orders of both sides, and rewinds the take as of
   }
   studio.director.BuildMatch();
   CHECK(!studio.director.HasSnapshot());
+}
+
+TEST_CASE("the game's own button makes a take, too, and no side is changed while it plays") {
+  Studio studio;
+  studio.Move("player1_wakz_1", {3, 3});
+  studio.Do("key F6; click VALIDER; wait 0.3");
+  studio.director.SetControlledTeam(1);
+  CHECK(studio.director.ControlledTeam == 0);
+  studio.WaitForTurn();
+  studio.director.ReplayLastTurn();
+  CHECK(studio.director.PlannedActionCount(0) == 1);
+  CHECK(studio.Pawn("player1_wakz_1").Position == Position{3, 2});
+}
+
+TEST_CASE("a backdrop stays through the turn, and a rewound take has its tiles again") {
+  Studio studio;
+  match::MapManager& ground = *GameManager::Instance().mapManager;
+  Position tile = ground.GetEnergySpawnPositions().front();
+  studio.director.PlacePawn(0, "gobgg", tile.X, tile.Y, 3, "");
+  studio.director.Config.useMapEnvironment = false;
+  studio.director.Config.environment = content::MapEnvironment::Desert;
+  studio.director.BuildMatch();
+  studio.Plan({core::ActionType::CastSpell, "player1_gobgg_2", tile, base::Name("boom")});
+  studio.PlayTurn();
+  studio.PlayTurn();
+  CHECK(ground.GetEnergySpawnPositions().front() != tile);
+  studio.director.ReplayLastTurn();
+  CHECK(ground.GetEnergySpawnPositions().front() == tile);
+  for (const auto& backdrop : ground.environmentBackgrounds)
+    CHECK(backdrop->object().IsActive() == (backdrop->environment == content::MapEnvironment::Desert));
+}
+
+TEST_CASE("whom one side can't see the other one moves, and he begins each take where he stood") {
+  Studio studio;
+  studio.director.Config.showEverything = false;
+  studio.director.PlacePawn(1, "joel", 7, 7, 3, "");
+  studio.director.BuildMatch();
+  studio.director.SetControlledTeam(1);
+  studio.Plan({core::ActionType::CastSpell, "player2_joel_2", {7, 7}, base::Name("joel_plume")});
+  studio.director.SetControlledTeam(0);
+  studio.PlayTurn();
+  CHECK(studio.Pawn("player2_joel_2").Position.IsNone());
+
+  studio.director.SetControlledTeam(1);
+  studio.director.ClearPlannedActions();
+  studio.Move("player2_joel_2", {7, 5});
+  studio.director.SetControlledTeam(0);
+  studio.PlayTurn();
+  studio.director.ReplayLastTurn();
+  CHECK(studio.Pawn("player2_joel_2").Position.IsNone());
+  studio.director.SetControlledTeam(1);
+  CHECK(studio.Pawn("player2_joel_2").Position == Position{7, 7});
 }
 
 TEST_CASE("rings follow the side that is controlled") {
@@ -152,6 +212,11 @@ TEST_CASE("clicks on the board place and erase champions only while the pawns' t
   studio.Click({6, 7});
   CHECK(studio.director.EntryAt(6, 7));
   studio.Do("key F6");
+  studio.Click({6, 7});
+  CHECK(!studio.director.EntryAt(6, 7));
+
+  panel.brush.isEraser = false;
+  studio.Do("key Escape; wait 0.5");  // the settings lie over the board
   studio.Click({6, 7});
   CHECK(!studio.director.EntryAt(6, 7));
 }

@@ -50,7 +50,7 @@ Image Prepare() {
 
 }  // namespace
 
-Desk::Desk() : _letters("inspector", Prepare()) {
+Desk::Desk() : _letterSize(LetterSize()), _letters("inspector", Prepare()) {
   Input().grab = [this](const DeviceEvent& event) { return Take(event); };
 }
 
@@ -58,6 +58,8 @@ Desk::~Desk() {
   Input().grab = nullptr;
   ImGui::DestroyContext();
 }
+
+bool Desk::FitsScreen() const { return _letterSize == LetterSize(); }
 
 bool Desk::Take(const DeviceEvent& event) {
   ImGuiIO& io = ImGui::GetIO();
@@ -75,7 +77,10 @@ bool Desk::Take(const DeviceEvent& event) {
     default: break;
   }
   io.MousePos = {event.position.x, CurrentScreen().size.y - event.position.y};
-  if (event.kind != DeviceEvent::Move) io.MouseDown[event.pointer == RightButton ? 1 : 0] = isDown;
+  if (event.kind != DeviceEvent::Move) {
+    Button& button = _buttons[event.pointer == RightButton ? 1 : 0];
+    button = {.isHeld = isDown, .wentDown = isDown || button.wentDown};
+  }
   return io.WantCaptureMouse && event.kind != DeviceEvent::Up;
 }
 
@@ -83,6 +88,8 @@ void Desk::Begin(double seconds) {
   ImGuiIO& io = ImGui::GetIO();
   io.DisplaySize = {CurrentScreen().size.x, CurrentScreen().size.y};
   io.DeltaTime = std::max(static_cast<float>(seconds), 1e-4f);
+  for (std::size_t i = 0; i < _buttons.size(); ++i)  // a click may be shorter than a frame
+    io.MouseDown[i] = std::exchange(_buttons[i].wentDown, false) || _buttons[i].isHeld;
   ImGui::NewFrame();
 }
 

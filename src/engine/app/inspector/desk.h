@@ -15,6 +15,7 @@ class Desk {
   ~Desk();
   Desk(const Desk&) = delete;
 
+  bool FitsScreen() const;     // else a new one has letters that do
   void Begin(double seconds);  // windows are described from here
   void End();                  // to here
   void Draw();
@@ -24,6 +25,11 @@ class Desk {
   void Draw(const ImDrawList& list);
   void Fill(const ImDrawList& list, float height);
 
+  struct Button {
+    bool isHeld = false, wentDown = false;
+  };
+  std::array<Button, 2> _buttons;  // left and right
+  float _letterSize;
   Texture _letters;
   Batch _batch;
   Mesh _mesh;

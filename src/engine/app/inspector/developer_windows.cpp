@@ -20,6 +20,7 @@ DeveloperWindows::~DeveloperWindows() = default;
 
 void DeveloperWindows::Describe() {
   if (std::ranges::any_of(_windows, [](const Window& window) { return window.isOpen(); })) {
+    if (_desk && !_desk->FitsScreen()) _desk.reset();  // before the next one: there is one at a time
     if (!_desk) _desk = std::make_unique<Desk>();
     _desk->Begin(_world.clock().realDelta);
     for (const Window& window : _windows)

@@ -32,6 +32,12 @@ std::vector<core::PlayerActions> Think(const std::vector<Opponent>& opponents, c
 LocalTurns::LocalTurns(MatchSession& match, core::OpponentKnowledge& knowledge, TurnPlayback& playback)
     : _match(match), _knowledge(knowledge), _playback(playback) {}
 
+void LocalTurns::ShowTo(Name playerId) {
+  GameState whole = WholeState();
+  if (!_match.SkipResultFilter) whole = _hidden.Hide({.NewState = whole}, playerId, whole).NewState;
+  _match.SetCurrentState(std::move(whole));
+}
+
 void LocalTurns::Begin() { _match.orchestrator.Start(ResolveTurnWithDelay()); }
 
 // The opponents think while the player sees that the plan was taken.
@@ -48,7 +54,7 @@ Sequence LocalTurns::ResolveTurnWithDelay() {
 
 base::Job<std::vector<core::PlayerActions>> LocalTurns::PlanOfOpponents() const {
   std::vector<Opponent> thinking;
-  GameState state = _hidden.PutBack(*_match.CurrentState());
+  GameState state = WholeState();
   if (!_match.DisableAI)
     for (const core::Player& player : state.Players)
       if (!player.IsEliminated && player.Id != _match.localPlayerId && !_match.ScriptedSoloActions.Contains(player.Id))
@@ -60,7 +66,7 @@ base::Job<std::vector<core::PlayerActions>> LocalTurns::PlanOfOpponents() const 
 }
 
 void LocalTurns::ResolveSoloTurn(std::vector<core::PlayerActions> opponentPlans) {
-  const GameState state = _hidden.PutBack(*_match.CurrentState());
+  const GameState state = WholeState();
   std::vector<core::PlayerActions> plans;
   for (const core::Player& player : state.Players) {
     if (player.IsEliminated) continue;

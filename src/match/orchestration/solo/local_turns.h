@@ -22,6 +22,8 @@ class LocalTurns {
   LocalTurns(MatchSession& match, core::OpponentKnowledge& knowledge, TurnPlayback& playback);
 
   void Begin();  // the plan was submitted
+  GameState WholeState() const { return _hidden.PutBack(*_match.CurrentState()); }  // what the player can't see too
+  void ShowTo(Name playerId);  // the board, to whoever plans next
   // Newcomers begin without a server, and "hard" would crush them.
   core::GameAIConfig opponents = core::GameAIConfig::Of(core::OpponentLevel::Normal);
 
