@@ -2,6 +2,7 @@
 
 #include <numeric>
 
+#include "account/cognito_auth_service.h"
 #include "base/random.h"
 #include "engine/graphics/camera.h"
 #include "engine/objects/world.h"
@@ -18,7 +19,7 @@ using engine::Seconds, engine::Time, ui::InputHelper, ui::SoundManager, ui::Soun
 // Lasts as long as the world: one run of the program.
 struct ChoirSession {
   explicit ChoirSession(engine::World&) {}
-  bool isReported = false;
+  std::string reportedFor;  // a player
 };
 
 }  // namespace
@@ -113,7 +114,8 @@ void PrairieAnimalChoir::Succeed() {
 }
 
 void PrairieAnimalChoir::Report() const {
-  if (!std::exchange(world().System<ChoirSession>().isReported, true))
+  std::string player = account::CognitoAuthService::UserId();
+  if (std::exchange(world().System<ChoirSession>().reportedFor, player) != player)
     net::NetworkManager::Instance().profiles.ReportClientAchievement(std::string(AchievementId));
 }
 
