@@ -49,6 +49,7 @@ constexpr Shown screens[] = {
     {"wardrobe", "emotes"},
     {"wardrobe", "identity"},
     {"throne-room", "fresh", 5},
+    {"throne-room", "visit", 5},
     {"throne-room", "king"},
     {"profile", "own"},
     {"profile", "seasons"},

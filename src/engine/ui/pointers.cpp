@@ -165,6 +165,7 @@ void Pointers::Press(Pointer& pointer) {
     _world.System<Selection>().NotePress(under);
     Tell(pointer.pressTarget, &PressHandler::PointerDown, event);
   }
+  if (event.IsTouch() && !pointer.isOverUi) JoinFingers(pointer);
   Tell(pointer.dragTarget, &DragHandler::PrepareDrag, event);
   if (!event.mayClick) return;  // who keeps clicking is heard
   _lastPress = clicked ? now : -1;
@@ -172,6 +173,18 @@ void Pointers::Press(Pointer& pointer) {
   _lastTarget = pointer.clickTarget;
   _couldClick = true;  // until it is let go: a second finger may come before
   _wasOverUi = pointer.isOverUi;
+}
+
+// Two fingers in the world zoom it: they click nothing there, and carry nothing off.
+void Pointers::JoinFingers(Pointer& second) {
+  for (const auto& first : _pointers) {
+    if (first.get() == &second || !first->event.IsTouch() || !first->event.isPressed || first->isOverUi) continue;
+    for (Pointer* one : {first.get(), &second}) {
+      if (one->event.isDragging) continue;
+      one->event.mayClick = false;
+      one->dragTarget = nullptr;
+    }
+  }
 }
 
 // The second half of a double click isn't meant for what the first has opened or uncovered. Who quickly chooses the

@@ -37,6 +37,7 @@ class Pointers {
   void Move(Pointer& pointer, Vec2 position);
   void Hover(Pointer& pointer);
   void Press(Pointer& pointer);
+  void JoinFingers(Pointer& second);
   void JudgeSecondHalf(Pointer& pointer, const Object* clicked, double now);
   void Release(Pointer& pointer, bool isCancelled);
   void MoveDrag(Pointer& pointer);

@@ -146,7 +146,10 @@ void Room::SetupInteractiveRoom() {
   WhileAlive(engine::ScreenChanged(), &Room::FrameRoom, framing);
 }
 
+// Not behind the collection, which hides what the room is measured by: the way back does it then.
 void Room::FrameRoom() {
+  _isFramed = IsActive(salleDuTroneRoot);
+  if (!_isFramed) return;
   bool isPhone = content::DevicePlatform::IsMobile();
   auto& zoom = object().GetOrAdd<ThroneRoomZoom>();
   zoom.End();
@@ -190,6 +193,7 @@ void Room::OpenCollectionForSlot(int slotIndex, base::Name pawnId) {
 void Room::ReturnFromCollection() {
   if (!_inThroneRoom) return;
   ShowCollection(false);
+  if (!_isFramed) FrameRoom();
   RefreshAllPreviews();
 }
 
@@ -202,9 +206,9 @@ void Room::ShowCollection(bool isShown) {
   if (MenuNavigator* navigator = MenuNavigator::Instance()) navigator->SetExternalLabel(OwnLabel());
 }
 
-// Not behind the collection: nobody could walk there, and the way back refreshes anyway.
+// Not behind the collection, where nobody could walk, nor while somebody is carried: what ends either refreshes anyway.
 void Room::RefreshAllPreviews() {
-  if (!IsActive(salleDuTroneRoot)) return;
+  if (!IsActive(salleDuTroneRoot) || (DragController() && DragController()->IsDragging())) return;
   Stage().Show(ThroneLineup::Of(_visit.get()));
   ResetRings();
   if (_hud) _hud->Refresh();

@@ -70,7 +70,7 @@ class ThroneRoomController : public Component, public ThroneRoomReturn {
   void ShowCollection(bool isShown);
 
   std::shared_ptr<const Visit> _visit;
-  bool _inThroneRoom = false, _collectionOpen = false;
+  bool _inThroneRoom = false, _collectionOpen = false, _isFramed = false;
   ThroneMenuCover _menu;
   Ref<ThroneRoomHud> _hud;
   Ref<Object> _visitCard;

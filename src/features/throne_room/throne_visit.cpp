@@ -72,7 +72,10 @@ void ThroneVisitCard::Init(const ThroneVisit& visit) {
   _userId = visit.userId;
   ui::KeepTranslated(*this, [this, visit] { Write(visit); });
   if (_plate) _plate->Replay(0.1f);
-  SetActive(addFriendButton, !_userId.empty() && !FriendRequestTracker::Instance().IsFriend(_userId));
+  FriendRequestTracker& friends = FriendRequestTracker::Instance();
+  auto offer = [this, &friends](int) { SetActive(addFriendButton, !_userId.empty() && !friends.IsFriend(_userId)); };
+  WhileAlive(friends.Changed, offer);
+  offer(0);
   Start(ChipsIn());
 }
 

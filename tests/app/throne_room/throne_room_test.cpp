@@ -209,6 +209,19 @@ TEST_CASE("the collection fills a slot, and back leads from it into the room") {
   CHECK(!game.world().Find<ChampionCollectionPanel>());
 }
 
+TEST_CASE("a phone that is unfolded in the collection finds the whole room again") {
+  AtCourt game({.isPhone = true});
+  game.Enter();
+  game.room().OpenCollectionForSlot(0);
+  game.Do("wait 0.3; size 1600x1200; wait 0.3; click Back; wait 0.3");
+  base::Vec3 place = game.camera().transform().Position();
+  float size = game.camera().size;
+  game.Do("click Back; wait 0.3");
+  game.Enter();
+  CHECK(game.camera().size == size);
+  CHECK(game.camera().transform().Position() == place);
+}
+
 TEST_CASE("the wheel zooms out as far as the walls, and the camera is given back") {
   AtCourt game;
   float size = game.camera().size;

@@ -307,6 +307,10 @@ TEST_CASE("the world is pointed at only where no interface lies above it") {
   table.left->Add<Group>().blocksPointer = false;
   CHECK(table.Run({{Down, -1, {90, 50}}, {Up, -1, {90, 50}}}) == "pawn.click");
   CHECK_FALSE(IsOverUi(table.world));
+  pawn.Add<Dragged>();
+  CHECK(table.Run({{Down, 0, {90, 50}}, {Down, 1, {80, 50}}, {Move, 1, {20, 50}}}) == "");  // two fingers zoom
+  CHECK(table.Run({{Up, 1, {20, 50}}, {Up, 0, {90, 50}}}) == "");
+  CHECK(table.Run({{Down, 0, {90, 50}}, {Move, 0, {50, 50}}, {Up, 0, {50, 50}}}) == "pawn.begin pawn.drag pawn.end");
   pawn.transform().SetPosition({20, 50});
   CHECK(table.Run({{Down, -1, {90, 50}}, {Up, -1, {90, 50}}}) == "");
   CHECK_FALSE(IsOverUi(table.world));  // the board takes it, however quick it is

@@ -2,6 +2,7 @@
 
 #include <numeric>
 
+#include "account/cognito_auth_service.h"
 #include "base/random.h"
 #include "engine/graphics/camera.h"
 #include "engine/objects/world.h"
@@ -18,7 +19,7 @@ using engine::Seconds, engine::Time, ui::InputHelper, ui::SoundManager, ui::Soun
 // Lasts as long as the world: one run of the program.
 struct ChoirSession {
   explicit ChoirSession(engine::World&) {}
-  bool isReported = false;
+  std::string reportedFor;  // a player
 };
 
 }  // namespace
@@ -55,7 +56,7 @@ void PrairieAnimalChoir::Hush() {
 
 void PrairieAnimalChoir::Frame() {
   if (_state == State::Listening && Time().time > _deadline) return Fail();
-  if (_state == State::Singing || !InputHelper::PrimaryPressed() || InputHelper::IsPointerOverUI()) return;
+  if (_state == State::Singing || !InputHelper::PressedThisFrame() || InputHelper::IsPointerOverUI()) return;
   std::optional<std::size_t> animal = AnimalAt(InputHelper::PointerPosition());
   if (!animal) return;
   if (_state == State::Listening) return Answer(*animal);
@@ -113,7 +114,8 @@ void PrairieAnimalChoir::Succeed() {
 }
 
 void PrairieAnimalChoir::Report() const {
-  if (!std::exchange(world().System<ChoirSession>().isReported, true))
+  std::string player = account::CognitoAuthService::UserId();
+  if (std::exchange(world().System<ChoirSession>().reportedFor, player) != player)
     net::NetworkManager::Instance().profiles.ReportClientAchievement(std::string(AchievementId));
 }
 
@@ -179,8 +181,9 @@ PrairieAnimalChoir::Animals PrairieAnimalChoir::OnScreenAnimals() const {
   Animals seen;
   for (std::size_t animal = 0; camera && animal < _animals.size(); ++animal) {
     if (!_animals[animal].IsVisible()) continue;
-    Vec2 place = camera->WorldToViewport(_animals[animal].Skeleton->WorldBounds().Center());
-    if (place.x > 0.03f && place.x < 0.97f && place.y > 0.05f && place.y < 0.95f) seen.push_back(animal);
+    Vec2 middle = _animals[animal].Skeleton->WorldBounds().Center(), place = camera->WorldToViewport(middle);
+    bool isInView = place.x > 0.03f && place.x < 0.97f && place.y > 0.05f && place.y < 0.95f;
+    if (isInView && !InputHelper::IsScreenPointOverUI(camera->WorldToScreen(middle))) seen.push_back(animal);
   }
   return seen;
 }
