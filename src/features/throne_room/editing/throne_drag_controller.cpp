@@ -49,8 +49,9 @@ void Carrier::BeginFromWalker(ThroneWalkerGrab& walker, const Event& event) { Be
 
 void Carrier::Begin(const ThroneGuest& guest, int slot, ThroneWalkerGrab* walker, const Event& event) {
   engine::Camera* camera = engine::Camera::Main(world());
-  if (_active || !_room || !camera || !ThroneFigures::ModelOf(guest)) return;
+  if (_active || !_room || _room->IsPinched() || !camera || !ThroneFigures::ModelOf(guest)) return;
   _active = true;
+  _pointer = event.pointer;
   _cam = camera;
   _guest = guest;
   _fromSlot = slot;
@@ -101,7 +102,7 @@ void Carrier::CastShadow() {
 // --- carrying ---------------------------------------------------------------------------------------
 
 void Carrier::Drag(const Event& event) {
-  if (!_active || !_pivot) return;
+  if (!_active || !_pivot || event.pointer != _pointer) return;
   _floor = _cam->ScreenToWorld(event.position) - _grabOffset;
   _pivot->transform().SetPosition(_floor + Vec2{0, holdLift + _heldHeight});
 
@@ -147,7 +148,7 @@ void Carrier::Frame() {
 // --- letting go -------------------------------------------------------------------------------------
 
 void Carrier::End(const Event& event) {
-  if (!_active) return;
+  if (!_active || event.pointer != _pointer) return;
   Drag(event);
   bool changesSlots = _target != _fromSlot;
   Fall fall = Drop();

@@ -23,6 +23,7 @@ class ThroneRoomZoom : public Component {
   void End();  // leaves it as it was found; on a screen of another shape, as it would be found there
   float MinZoom() const;
   float MaxZoom() const;
+  bool IsPinched() const { return _isPinched; }  // until the last finger has left
 
   void Frame() override;
 
@@ -44,6 +45,7 @@ class ThroneRoomZoom : public Component {
   std::optional<Rect> _room;
   float _fitZoom = 0, _zoom = 1, _targetZoom = 1;
   float _pinchStart = 0, _pinchZoomStart = 0;
+  bool _isPinched = false;
 };
 
 }  // namespace features
