@@ -203,9 +203,10 @@ void Room::ShowCollection(bool isShown) {
   if (MenuNavigator* navigator = MenuNavigator::Instance()) navigator->SetExternalLabel(OwnLabel());
 }
 
-// Not behind the collection: nobody could walk there, and the way back refreshes anyway.
+// Not behind the collection: nobody could walk there, and the way back refreshes anyway. So does a champion's landing,
+// who until then would stand on his slot, too.
 void Room::RefreshAllPreviews() {
-  if (!IsActive(salleDuTroneRoot)) return;
+  if (!IsActive(salleDuTroneRoot) || (DragController() && DragController()->IsDragging())) return;
   Stage().Show(ThroneLineup::Of(_visit.get()));
   ResetRings();
   if (_hud) _hud->Refresh();
