@@ -243,6 +243,37 @@ TEST_CASE("two fingers zoom out, and in again no further than to the whole floor
   engine::Input().ReleaseAll();
 }
 
+TEST_CASE("fingers that zoom carry nobody away and open nothing") {
+  AtCourt game({.isPhone = true});
+  game.Enter();
+  float framed = game.camera().size;
+  auto at = [&](int slot) {
+    return game.camera().WorldToScreen(game.room().Stage().SlotTransform(slot)->transform().Position().Flat());
+  };
+  auto finger = [&](engine::DeviceEvent::Kind kind, int pointer, Vec2 place) {
+    engine::Input().Add({.kind = kind, .pointer = pointer, .position = place});
+    game.Run(0.1);
+  };
+  Vec2 still = at(1), first = at(3);
+  finger(engine::DeviceEvent::Down, 0, still);
+  finger(engine::DeviceEvent::Down, 1, first);
+  finger(engine::DeviceEvent::Move, 1, first - Vec2{100, 0});
+  finger(engine::DeviceEvent::Up, 1, first - Vec2{100, 0});
+  finger(engine::DeviceEvent::Up, 0, still);
+  CHECK(game.camera().size > framed * 1.1f);
+  CHECK(game.Slots() == firstFive);
+  CHECK(!game.room().Hud()->IsOpen());
+}
+
+TEST_CASE("on a narrow phone the room steps aside for the picker") {
+  AtCourt game({.isPhone = true});
+  game.Do("size 1280x720; wait 0.2");
+  game.Enter();
+  game.Do("click ThroneSlot5; wait 1; click RemoveChampion; wait 0.2");
+  game.Do("drag " + game.CardOf("wakz") + " " + game.Slot(4));
+  CHECK(game.Slots() == "- ClassicNarkuss classicShark classicSakor ClassicWakz");
+}
+
 TEST_CASE("a phone's framing steps aside for a block, and gives up on a floor that is too large") {
   PlatformFraming framing{.screen = {2000, 1000}, .aspect = 2, .baseSize = 5, .maxZoom = 1.45f};
   Rect floor{-4, -3, 8, 6}, band{0, 0, 2000, 1000}, block{0, 400, 500, 200};
