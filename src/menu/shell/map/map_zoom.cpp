@@ -1,6 +1,7 @@
 #include "menu/shell/map/map_zoom.h"
 
 #include "engine/ui/canvas.h"
+#include "engine/ui/scroll_view.h"
 #include "ui/pointer/input_helper.h"
 
 namespace menu {
@@ -60,7 +61,12 @@ void MapZoomController::Frame() {
   bool isPinching = ui::InputHelper::GetTouchPosition(0, first) && ui::InputHelper::GetTouchPosition(1, second);
   float distance = isPinching ? (first - second).Length() : 0;
   float last = std::exchange(_lastPinchDistance, distance);
+  if (last > 0.01f) {  // the list around the map has followed one of the fingers
+    SetPosition(fitter, _place);
+    if (auto* list = object().InParents<engine::ScrollView>()) list->Stop();
+  }
   if (isPinching && last > 0.01f) ApplyZoom(_zoom * (1 + (distance - last) * pinchZoomSpeed), (first + second) / 2);
+  if (fitter) _place = fitter->transform().AnchoredPosition();
 }
 
 void MapZoomController::ResetZoom() {

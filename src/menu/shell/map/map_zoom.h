@@ -48,6 +48,7 @@ class MapZoomController : public Component, public engine::ScrollHandler {
   void ApplyZoom(float target, std::optional<Vec2> focus = {});
 
   float _zoom = 1, _lastPinchDistance = 0;
+  Vec2 _place;
 };
 
 }  // namespace menu
