@@ -127,6 +127,15 @@ TEST_CASE("the picker puts champions and skins on a slot, and the server keeps t
   CHECK(game.Slots() == "evolved_joel ClassicNarkuss classicShark classicSakor -");
 }
 
+TEST_CASE("who was chosen is seen, whichever of his skins comes up below the pointer") {
+  AtCourt game;
+  game.Grant({"item evolved_Shark"});
+  game.Enter();
+  game.Do("click ThroneSlot1; wait 0.5; click ChangeChampion; wait 0.5");
+  game.Do("click " + game.CardOf("shark") + "; wait 0.2");
+  CHECK(game.Slots() == "classicShark ClassicNarkuss ClassicWakz classicSakor classsicTioo");
+}
+
 TEST_CASE("without a server everybody is there to be put on a slot") {
   AtCourt game({.player = ""});
   game.Enter();
