@@ -173,7 +173,7 @@ TEST_CASE("champions are carried between slots, floor and picker") {
   }
 }
 
-TEST_CASE("a champion is not left hanging when his card or the room goes") {
+TEST_CASE("a champion is not left hanging, nor lost, when his card, the room or the player goes") {
   AtCourt game;
   game.Enter();
   game.Do("click ThroneSlot1; click ChangeChampion");
@@ -184,6 +184,11 @@ TEST_CASE("a champion is not left hanging when his card or the room goes") {
 
   game.Do("press " + game.Slot(0) + "; move " + game.Slot(3) + "; key Escape; release 600,600");
   game.Enter();
+  CHECK(game.Slots() == firstFive);
+
+  game.Do("press " + game.Slot(0) + "; move " + game.Pixel({-6.5f, -2.3f}));
+  engine::Input().ReleaseAll();  // he looks into another program
+  game.Run(0.2);
   CHECK(game.Slots() == firstFive);
 }
 

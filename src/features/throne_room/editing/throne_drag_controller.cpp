@@ -2,6 +2,7 @@
 
 #include "base/maths.h"
 #include "engine/skeleton/skeleton_graphic.h"
+#include "engine/ui/devices.h"
 #include "features/owned/holdings.h"
 #include "features/throne_room/editing/throne_room_hud.h"
 #include "features/throne_room/stage/throne_figures.h"
@@ -28,6 +29,13 @@ float MeasureHeight(Object& figure) {
     top = std::max(top.value_or(bounds.Top()), bounds.Top());
   }
   return top ? std::max(0.3f, *top - *bottom) : 1.2f;
+}
+
+// The player looks into another program: he hasn't let go.
+bool IsCancelled(const engine::PointerEvent& event) {
+  return std::ranges::any_of(engine::Input().Events(), [&](const engine::DeviceEvent& one) {
+    return one.kind == engine::DeviceEvent::Cancel && one.pointer == event.pointer;
+  });
 }
 
 }  // namespace
@@ -149,6 +157,7 @@ void Carrier::Frame() {
 
 void Carrier::End(const Event& event) {
   if (!_active || event.pointer != _pointer) return;
+  if (IsCancelled(event)) return Cancel();
   Drag(event);
   bool changesSlots = _target != _fromSlot;
   Fall fall = Drop();
