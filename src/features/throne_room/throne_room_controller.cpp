@@ -198,6 +198,7 @@ void Room::ReturnFromCollection() {
 }
 
 void Room::ShowCollection(bool isShown) {
+  if (ThroneDragController* drag = DragController()) drag->Cancel();  // a second finger may have opened it
   _collectionOpen = isShown;
   SetActive(_hud, !isShown);
   SetActive(salleDuTroneRoot, !isShown);
@@ -216,6 +217,11 @@ void Room::RefreshAllPreviews() {
 
 void Room::SetSlotHover(int slot, bool hover) {
   if (!DragController() || !DragController()->IsDragging()) Stage().SetSlotHover(slot, hover);
+}
+
+bool Room::IsPinched() const {
+  const auto* zoom = object().Get<ThroneRoomZoom>();
+  return zoom && zoom->IsPinched();
 }
 
 void Room::ResetRings() { Stage().ResetRings(_hud ? _hud->SelectedSlot() : -1); }

@@ -101,6 +101,30 @@ TEST_CASE("the wheel zooms around the pointer, within limits") {
   CHECK(zoom.Zoom() == 2.5f);
 }
 
+TEST_CASE("two fingers zoom around their middle, and one that rests on a building doesn't open it") {
+  using enum engine::DeviceEvent::Kind;
+  InMenu game({.isPhone = true});
+  auto& zoom = *game.world().Find<menu::MapZoomController>();
+  auto fingers = [&](engine::DeviceEvent::Kind kind, base::Vec2 left, base::Vec2 right) {
+    engine::Input().Add({.kind = kind, .pointer = 0, .position = left});
+    engine::Input().Add({.kind = kind, .pointer = 1, .position = right});
+    game.Run(0.05);
+  };
+  base::Vec2 palace{1200, 700}, before = *ScreenToLocal(zoom, palace);
+  fingers(Down, palace, palace + base::Vec2{300, 0});
+  fingers(Move, palace, palace + base::Vec2{260, 0});
+  fingers(Up, palace, palace + base::Vec2{260, 0});
+  game.Run(0.5);
+  CHECK(!game.Shows("Salle du trône"));
+
+  fingers(Down, palace - base::Vec2{100, 0}, palace + base::Vec2{100, 0});
+  fingers(Move, palace - base::Vec2{150, 0}, palace + base::Vec2{150, 0});
+  fingers(Up, palace - base::Vec2{150, 0}, palace + base::Vec2{150, 0});
+  game.Run(1);
+  CHECK(zoom.Zoom() == doctest::Approx(1.4));
+  CHECK((*ScreenToLocal(zoom, palace) - before).Length() < 0.1f);
+}
+
 TEST_CASE("the map leaves word for the lobby and the puzzles") {
   InMenu game;
   base::Storage& stored = base::StoredSettings();

@@ -127,6 +127,15 @@ TEST_CASE("the picker puts champions and skins on a slot, and the server keeps t
   CHECK(game.Slots() == "evolved_joel ClassicNarkuss classicShark classicSakor -");
 }
 
+TEST_CASE("who was chosen is seen, whichever of his skins comes up below the pointer") {
+  AtCourt game;
+  game.Grant({"item evolved_Shark"});
+  game.Enter();
+  game.Do("click ThroneSlot1; wait 0.5; click ChangeChampion; wait 0.5");
+  game.Do("click " + game.CardOf("shark") + "; wait 0.2");
+  CHECK(game.Slots() == "classicShark ClassicNarkuss ClassicWakz classicSakor classsicTioo");
+}
+
 TEST_CASE("without a server everybody is there to be put on a slot") {
   AtCourt game({.player = ""});
   game.Enter();
@@ -164,7 +173,7 @@ TEST_CASE("champions are carried between slots, floor and picker") {
   }
 }
 
-TEST_CASE("a champion is not left hanging when his card or the room goes") {
+TEST_CASE("a champion is not left hanging, nor lost, when his card, the room or the player goes") {
   AtCourt game;
   game.Enter();
   game.Do("click ThroneSlot1; click ChangeChampion");
@@ -175,6 +184,11 @@ TEST_CASE("a champion is not left hanging when his card or the room goes") {
 
   game.Do("press " + game.Slot(0) + "; move " + game.Slot(3) + "; key Escape; release 600,600");
   game.Enter();
+  CHECK(game.Slots() == firstFive);
+
+  game.Do("press " + game.Slot(0) + "; move " + game.Pixel({-6.5f, -2.3f}));
+  engine::Input().ReleaseAll();  // he looks into another program
+  game.Run(0.2);
   CHECK(game.Slots() == firstFive);
 }
 
@@ -254,6 +268,37 @@ TEST_CASE("two fingers zoom out, and in again no further than to the whole floor
   finger(engine::DeviceEvent::Move, 1, 700);
   CHECK(game.camera().size == doctest::Approx(framed));
   engine::Input().ReleaseAll();
+}
+
+TEST_CASE("fingers that zoom carry nobody away and open nothing") {
+  AtCourt game({.isPhone = true});
+  game.Enter();
+  float framed = game.camera().size;
+  auto at = [&](int slot) {
+    return game.camera().WorldToScreen(game.room().Stage().SlotTransform(slot)->transform().Position().Flat());
+  };
+  auto finger = [&](engine::DeviceEvent::Kind kind, int pointer, Vec2 place) {
+    engine::Input().Add({.kind = kind, .pointer = pointer, .position = place});
+    game.Run(0.1);
+  };
+  Vec2 still = at(1), first = at(3);
+  finger(engine::DeviceEvent::Down, 0, still);
+  finger(engine::DeviceEvent::Down, 1, first);
+  finger(engine::DeviceEvent::Move, 1, first - Vec2{100, 0});
+  finger(engine::DeviceEvent::Up, 1, first - Vec2{100, 0});
+  finger(engine::DeviceEvent::Up, 0, still);
+  CHECK(game.camera().size > framed * 1.1f);
+  CHECK(game.Slots() == firstFive);
+  CHECK(!game.room().Hud()->IsOpen());
+}
+
+TEST_CASE("on a narrow phone the room steps aside for the picker") {
+  AtCourt game({.isPhone = true});
+  game.Do("size 1280x720; wait 0.2");
+  game.Enter();
+  game.Do("click ThroneSlot5; wait 1; click RemoveChampion; wait 0.2");
+  game.Do("drag " + game.CardOf("wakz") + " " + game.Slot(4));
+  CHECK(game.Slots() == "- ClassicNarkuss classicShark classicSakor ClassicWakz");
 }
 
 TEST_CASE("a phone's framing steps aside for a block, and gives up on a floor that is too large") {

@@ -35,6 +35,11 @@ void CardView::Disabled() {
   if (std::exchange(_dragging, false) && ThroneDragController::Current()) ThroneDragController::Current()->Cancel();
 }
 
+// One that comes up below a resting pointer, where a champion was chosen just now, isn't pointed at.
+void CardView::PointerEnter(engine::PointerEvent& event) {
+  if (event.delta != Vec2{}) Hover(true);
+}
+
 void CardView::Hover(bool isOver) const {
   if (onHover) onHover(_content, isOver);
 }

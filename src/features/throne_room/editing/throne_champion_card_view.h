@@ -38,7 +38,7 @@ class ThroneChampionCardView : public Component, public engine::HoverHandler {
 
   void Created() override;
   void Disabled() override;
-  void PointerEnter(engine::PointerEvent&) override { Hover(true); }
+  void PointerEnter(engine::PointerEvent& event) override;
   void PointerExit(engine::PointerEvent&) override { Hover(false); }
 
  private:

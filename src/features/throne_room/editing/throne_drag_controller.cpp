@@ -2,6 +2,7 @@
 
 #include "base/maths.h"
 #include "engine/skeleton/skeleton_graphic.h"
+#include "engine/ui/devices.h"
 #include "features/owned/holdings.h"
 #include "features/throne_room/editing/throne_room_hud.h"
 #include "features/throne_room/stage/throne_figures.h"
@@ -30,6 +31,13 @@ float MeasureHeight(Object& figure) {
   return top ? std::max(0.3f, *top - *bottom) : 1.2f;
 }
 
+// The player looks into another program: he hasn't let go.
+bool IsCancelled(const engine::PointerEvent& event) {
+  return std::ranges::any_of(engine::Input().Events(), [&](const engine::DeviceEvent& one) {
+    return one.kind == engine::DeviceEvent::Cancel && one.pointer == event.pointer;
+  });
+}
+
 }  // namespace
 
 Carrier* Carrier::Current() {
@@ -49,8 +57,9 @@ void Carrier::BeginFromWalker(ThroneWalkerGrab& walker, const Event& event) { Be
 
 void Carrier::Begin(const ThroneGuest& guest, int slot, ThroneWalkerGrab* walker, const Event& event) {
   engine::Camera* camera = engine::Camera::Main(world());
-  if (_active || !_room || !camera || !ThroneFigures::ModelOf(guest)) return;
+  if (_active || !_room || _room->IsPinched() || !camera || !ThroneFigures::ModelOf(guest)) return;
   _active = true;
+  _pointer = event.pointer;
   _cam = camera;
   _guest = guest;
   _fromSlot = slot;
@@ -101,7 +110,7 @@ void Carrier::CastShadow() {
 // --- carrying ---------------------------------------------------------------------------------------
 
 void Carrier::Drag(const Event& event) {
-  if (!_active || !_pivot) return;
+  if (!_active || !_pivot || event.pointer != _pointer) return;
   _floor = _cam->ScreenToWorld(event.position) - _grabOffset;
   _pivot->transform().SetPosition(_floor + Vec2{0, holdLift + _heldHeight});
 
@@ -147,7 +156,8 @@ void Carrier::Frame() {
 // --- letting go -------------------------------------------------------------------------------------
 
 void Carrier::End(const Event& event) {
-  if (!_active) return;
+  if (!_active || event.pointer != _pointer) return;
+  if (IsCancelled(event)) return Cancel();
   Drag(event);
   bool changesSlots = _target != _fromSlot;
   Fall fall = Drop();

@@ -56,6 +56,7 @@ class ThroneDragController : public Component {
   Ref<ThroneRoomController> _room;
   Ref<engine::Camera> _cam;
   bool _active = false;
+  int _pointer = 0;  // another finger neither moves nor drops him
   ThroneGuest _guest;
   int _fromSlot = -1;
   Ref<ThroneWalkerGrab> _hiddenWalker;

@@ -8,6 +8,7 @@
 #include "features/throne_room/editing/throne_drag_controller.h"
 #include "features/throne_room/stage/throne_stage.h"
 #include "features/throne_room/throne_room_controller.h"
+#include "features/throne_room/view/throne_room_zoom.h"
 
 namespace features {
 namespace {
@@ -109,6 +110,7 @@ void ThroneRoomHud::Late() {
   Pin(_v->kingTag, stage.kingParent, _v->kingTagOffset);
   Pin(_v->ridozTag, stage.ridozParent, _v->ridozTagOffset);
   Pin(_v->boatTag, stage.boatParent, _v->boatTagOffset);
+  KeepSlotsInSight();
 
   bool isCarrying = _room->DragController() && _room->DragController()->IsDragging();
   for (std::size_t i = 0; i < std::min({_slots.size(), _v->badges.size(), _v->slotPips.size()}); ++i) {
@@ -119,6 +121,15 @@ void ThroneRoomHud::Late() {
     SetCount(_v->slotPips[i], isCarrying ? 0 : _slots[i].newCount);
     Pin(_v->slotPips[i], slot, _v->occupiedBadgeOffset, _slots[i].isEmpty ? badge->transform().Size() / 2 : Vec2{});
   }
+}
+
+// On a narrow phone the picker would lie over the last one.
+void ThroneRoomHud::KeepSlotsInSight() const {
+  auto* zoom = _room->object().Get<ThroneRoomZoom>();
+  const Object* last = _room->Stage().SlotTransform(ThroneLoadout::Count - 1);
+  if (!zoom || !last) return;
+  float seenTo = IsOpen() ? _v->panel->transform().Corners()[0].x : engine::CurrentScreen().size.x;
+  zoom->ShowLeftOf(seenTo, last->transform().Position().x + _room->Stage().ringWorldWidth / 2);
 }
 
 void ThroneRoomHud::Pin(Part label, Part anchor, Vec2 worldOffset, Vec2 shift) const {

@@ -49,6 +49,7 @@ class ThroneRoomHud : public Component {
   void Init(ThroneRoomHudView& view, ThroneRoomController& room);
   void UpdateNewPips();
   Sequence SeeWhoWalksAbout();
+  void KeepSlotsInSight() const;
   void Pin(Part label, Part anchor, Vec2 worldOffset, Vec2 shift = {}) const;
 
   Ref<ThroneRoomHudView> _v;

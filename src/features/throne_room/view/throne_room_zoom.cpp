@@ -5,6 +5,7 @@
 #include "engine/ui/devices.h"
 #include "engine/ui/pointers.h"
 #include "features/throne_room/editing/throne_drag_controller.h"
+#include "ui/pointer/input_helper.h"
 
 namespace features {
 namespace {
@@ -24,7 +25,7 @@ void ThroneRoomZoom::Begin(Ref<engine::Camera> camera, std::optional<Rect> room,
   _origPos = _basePos = camera->transform().Position().Flat();
   _origSize = _baseSize = camera->size;
   _room = room;
-  _fitZoom = 0;
+  _fitZoom = _aside = _targetAside = 0;
   if (DevicePlatform::IsMobile() && mobileFitPlatform && platform && free) {
     PlatformFraming::Shot shot = Framing().Fit(*platform, mobileFrameMargin, *free);
     _basePos = shot.position;
@@ -42,6 +43,12 @@ void ThroneRoomZoom::End() {
   Aim(_origPos, ofScreen > 0 ? ofScreen : _origSize);
   if (_adapter) _adapter->SetEnabled(_adapterWasEnabled);
   _cam = nullptr;
+}
+
+void ThroneRoomZoom::ShowLeftOf(float pixel, float place) {
+  if (!_cam) return;
+  float seenTo = _basePos.x + (2 * pixel / _cam->TargetSize().x - 1) * _baseSize * _zoom * _cam->Aspect();
+  _targetAside = std::max(0.0f, place - seenTo);
 }
 
 float ThroneRoomZoom::MinZoom() const {
@@ -70,6 +77,7 @@ void ThroneRoomZoom::Frame() {
   if (auto* carrier = ThroneDragController::Current(); !carrier || !carrier->IsDragging()) {
     ReadWheel();
     ReadPinch();
+    if (int fingers = ui::InputHelper::TouchCount(); fingers != 1) _isPinched = fingers > 1;
   }
   if (RestsAtAdapter() && IsNear(_zoom, _targetZoom) && IsNear(_zoom, 1)) {
     if (!_adapterWasEnabled || !_adapter || _adapter->IsEnabled()) return;
@@ -77,7 +85,9 @@ void ThroneRoomZoom::Frame() {
     return _adapter->SetEnabled(true);
   }
   TakeCamera();
-  _zoom = base::Lerp(_zoom, _targetZoom, 1 - std::exp(-smoothing * static_cast<float>(engine::Time().realDelta)));
+  float part = 1 - std::exp(-smoothing * static_cast<float>(engine::Time().realDelta));
+  _zoom = base::Lerp(_zoom, _targetZoom, part);
+  _aside = base::Lerp(_aside, _targetAside, part);
   if (IsNear(_zoom, _targetZoom)) _zoom = _targetZoom;
   Apply();
 }
@@ -94,7 +104,7 @@ void ThroneRoomZoom::Aim(Vec2 position, float size) {
   _cam->transform().SetPosition({position, _cam->transform().Position().z});
 }
 
-void ThroneRoomZoom::Apply() { Aim(Framing().InsideRoom({_basePos, _zoom}), _baseSize * _zoom); }
+void ThroneRoomZoom::Apply() { Aim(Framing().InsideRoom({_basePos + Vec2{_aside, 0}, _zoom}), _baseSize * _zoom); }
 
 void ThroneRoomZoom::SetTarget(float zoom) { _targetZoom = base::Clamp(zoom, MinZoom(), MaxZoom()); }
 

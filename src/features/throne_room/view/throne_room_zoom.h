@@ -21,8 +21,10 @@ class ThroneRoomZoom : public Component {
   void Begin(Ref<engine::Camera> camera, std::optional<Rect> room, std::optional<Rect> platform = {},
              const std::optional<ThroneFreeArea>& free = {});
   void End();  // leaves it as it was found; on a screen of another shape, as it would be found there
+  void ShowLeftOf(float pixel, float place);  // what lies there in the world: on a phone the view moves aside
   float MinZoom() const;
   float MaxZoom() const;
+  bool IsPinched() const { return _isPinched; }  // until the last finger has left
 
   void Frame() override;
 
@@ -43,7 +45,9 @@ class ThroneRoomZoom : public Component {
   float _origSize = 0, _baseSize = 0;
   std::optional<Rect> _room;
   float _fitZoom = 0, _zoom = 1, _targetZoom = 1;
+  float _aside = 0, _targetAside = 0;
   float _pinchStart = 0, _pinchZoomStart = 0;
+  bool _isPinched = false;
 };
 
 }  // namespace features

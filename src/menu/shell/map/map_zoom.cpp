@@ -1,6 +1,7 @@
 #include "menu/shell/map/map_zoom.h"
 
 #include "engine/ui/canvas.h"
+#include "engine/ui/scroll_view.h"
 #include "ui/pointer/input_helper.h"
 
 namespace menu {
@@ -60,7 +61,18 @@ void MapZoomController::Frame() {
   bool isPinching = ui::InputHelper::GetTouchPosition(0, first) && ui::InputHelper::GetTouchPosition(1, second);
   float distance = isPinching ? (first - second).Length() : 0;
   float last = std::exchange(_lastPinchDistance, distance);
-  if (isPinching && last > 0.01f) ApplyZoom(_zoom * (1 + (distance - last) * pinchZoomSpeed), (first + second) / 2);
+  Vec2 middle = isPinching ? (first + second) / 2 : _middle, before = std::exchange(_middle, middle);
+  if (last > 0.01f) FollowFingers(before);
+  if (isPinching && last > 0.01f) ApplyZoom(_zoom * (1 + (distance - last) * pinchZoomSpeed), middle);
+  if (fitter) _place = fitter->transform().AnchoredPosition();
+}
+
+// Both of them: the list around the map has followed one, and would glide after it.
+void MapZoomController::FollowFingers(Vec2 before) {
+  Object* around = fitter ? fitter->object().Parent() : nullptr;
+  auto from = ScreenToLocal(around, before), to = ScreenToLocal(around, _middle);
+  if (from && to) SetPosition(fitter, _place + *to - *from);
+  if (auto* list = object().InParents<engine::ScrollView>()) list->Stop();
 }
 
 void MapZoomController::ResetZoom() {

@@ -46,8 +46,10 @@ class MapZoomController : public Component, public engine::ScrollHandler {
 
  private:
   void ApplyZoom(float target, std::optional<Vec2> focus = {});
+  void FollowFingers(Vec2 before);
 
   float _zoom = 1, _lastPinchDistance = 0;
+  Vec2 _middle, _place;  // of the fingers, and of the map
 };
 
 }  // namespace menu
