@@ -219,11 +219,6 @@ void Room::SetSlotHover(int slot, bool hover) {
   if (!DragController() || !DragController()->IsDragging()) Stage().SetSlotHover(slot, hover);
 }
 
-bool Room::IsPinched() const {
-  const auto* zoom = object().Get<ThroneRoomZoom>();
-  return zoom && zoom->IsPinched();
-}
-
 void Room::ResetRings() { Stage().ResetRings(_hud ? _hud->SelectedSlot() : -1); }
 
 }  // namespace features

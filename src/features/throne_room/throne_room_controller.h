@@ -49,7 +49,6 @@ class ThroneRoomController : public Component, public ThroneRoomReturn {
   void RefreshAllPreviews();
   void SetSlotHover(int slot, bool hover);
   void ResetRings();
-  bool IsPinched() const;  // fingers that zoom neither open nor carry anything
 
   ThroneStage& Stage() const;
   ThroneRoomHud* Hud() const;                    // neither during a visit

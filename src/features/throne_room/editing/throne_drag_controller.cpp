@@ -57,7 +57,7 @@ void Carrier::BeginFromWalker(ThroneWalkerGrab& walker, const Event& event) { Be
 
 void Carrier::Begin(const ThroneGuest& guest, int slot, ThroneWalkerGrab* walker, const Event& event) {
   engine::Camera* camera = engine::Camera::Main(world());
-  if (_active || !_room || _room->IsPinched() || !camera || !ThroneFigures::ModelOf(guest)) return;
+  if (_active || !_room || !camera || !ThroneFigures::ModelOf(guest)) return;
   _active = true;
   _pointer = event.pointer;
   _cam = camera;

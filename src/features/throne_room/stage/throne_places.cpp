@@ -68,7 +68,7 @@ Object* ThroneSlotDecor::SpawnPale(const ThroneGuest& guest, std::string_view na
 
 void ThroneRoomClickable::PointerClick(Event&) {
   ThroneRoomController* room = ThroneRoomController::Own();
-  if (!room || room->IsPinched()) return;
+  if (!room) return;
   ui::SoundManager::Sfx(&ui::Sounds::uiClick);
   switch (kind) {
     case Kind::King: return room->OpenCosmetic(CosmeticType::KingSkin);

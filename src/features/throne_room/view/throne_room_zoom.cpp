@@ -5,7 +5,6 @@
 #include "engine/ui/devices.h"
 #include "engine/ui/pointers.h"
 #include "features/throne_room/editing/throne_drag_controller.h"
-#include "ui/pointer/input_helper.h"
 
 namespace features {
 namespace {
@@ -77,7 +76,6 @@ void ThroneRoomZoom::Frame() {
   if (auto* carrier = ThroneDragController::Current(); !carrier || !carrier->IsDragging()) {
     ReadWheel();
     ReadPinch();
-    if (int fingers = ui::InputHelper::TouchCount(); fingers != 1) _isPinched = fingers > 1;
   }
   if (RestsAtAdapter() && IsNear(_zoom, _targetZoom) && IsNear(_zoom, 1)) {
     if (!_adapterWasEnabled || !_adapter || _adapter->IsEnabled()) return;

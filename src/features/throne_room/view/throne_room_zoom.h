@@ -24,7 +24,6 @@ class ThroneRoomZoom : public Component {
   void ShowLeftOf(float pixel, float place);  // what lies there in the world: on a phone the view moves aside
   float MinZoom() const;
   float MaxZoom() const;
-  bool IsPinched() const { return _isPinched; }  // until the last finger has left
 
   void Frame() override;
 
@@ -47,7 +46,6 @@ class ThroneRoomZoom : public Component {
   float _fitZoom = 0, _zoom = 1, _targetZoom = 1;
   float _aside = 0, _targetAside = 0;
   float _pinchStart = 0, _pinchZoomStart = 0;
-  bool _isPinched = false;
 };
 
 }  // namespace features
