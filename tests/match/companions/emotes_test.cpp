@@ -170,10 +170,16 @@ TEST_CASE("both mascots greet three seconds after they appear; only the own gree
   scene.StartOnline();
   scene.RunTo(16.4f);
   CHECK(scene.Sent("emoteId") == 0);
+  std::string opponents = "emote_16";
+  SUBCASE("the opponent with his own one, which comes before his mascot") {
+    scene.HearEmote("14");
+    opponents = "emote_14";
+  }
+  SUBCASE("the opponent with the same, if he says nothing") {}
   scene.RunTo(17.8f);
   CHECK(Opening::Bubble(scene.Mascot(true)) == "emote_16");
   scene.RunTo(22);
-  CHECK(Opening::Bubble(scene.Mascot(false)) == "emote_16");
+  CHECK(Opening::Bubble(scene.Mascot(false)) == opponents);
   CHECK(scene.Sent("emoteId") == 1);
 }
 
