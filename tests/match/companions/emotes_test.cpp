@@ -77,6 +77,14 @@ TEST_CASE("the wheel says nothing") {
     REQUIRE(duel.mascots().EmoteWheelOpen());
     duel.mascots().ridozEmotePanel->Hide();
   }
+  SUBCASE("for a click on what lies above it, such as the end of the match") {
+    duel.Open();
+    engine::Canvas& above = duel.world.Create("Above").Add<engine::Canvas>();
+    above.order = 300;
+    engine::SetSize(above.object().AddChild("Picture").Add<engine::Picture>(), {8000, 8000});
+    duel.Run(0.1f);
+    duel.Click(duel.Slot(1));
+  }
   SUBCASE("and does not open on the opponent's mascot") { duel.Click(duel.PixelOf(duel.Mascot(false))); }
   duel.Run(0.3f);
   CHECK_FALSE(duel.mascots().EmoteWheelOpen());
