@@ -35,6 +35,10 @@ struct Duel : Opening {
 TEST_CASE("a chosen emote shows over the own mascot and is sent") {
   Duel duel;
   SUBCASE("by a second click") { duel.Choose(1); }
+  SUBCASE("after a double click on the mascot") {
+    duel.Click(duel.Own());
+    duel.Choose(1);
+  }
   SUBCASE("by letting go over it") {
     duel.Press(duel.Own());
     duel.Run(0.4f);

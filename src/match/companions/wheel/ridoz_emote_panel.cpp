@@ -130,6 +130,7 @@ void RidozEmotePanel::HandleClick() {
   if (!_isOpen) return;
   TrackPointer();  // a finger is only known from its press on
   const content::EmoteSO* emote = HoveredEmote();
+  if (!emote && canvasGroup && !canvasGroup->isInteractable) return;  // the second half of a double click on the mascot
   if (!_view)
     base::LogInfo(emote ? "[RidozEmotePanel] Send emote: " + emote->emoteName : "[RidozEmotePanel] Close sans emote");
   if (emote && _callback) _callback(*emote);
