@@ -120,7 +120,7 @@ void Audience::ShowTurn(const core::GameState& before, const core::TurnResult& r
 
 void Audience::Dismiss(const UserId& winnerId) {
   Tell(net::SpectateEnded{"gameEnded", winnerId});
-  _roles.clear();
+  _isDismissed = true;
   _stands.clear();
 }
 

@@ -24,7 +24,7 @@ class Audience {
 
   void Admit(const UserId& userId, Role role);
   void Leave(const UserId& userId);
-  bool Has(const UserId& userId) const { return _roles.contains(userId); }
+  bool Has(const UserId& userId) const { return !_isDismissed && _roles.contains(userId); }
   std::vector<UserId> WithPlayers() const;
 
   // --- the stands ---
@@ -52,6 +52,7 @@ class Audience {
   Connections& _connections;
   const Clock& _clock;
   std::map<UserId, Role> _roles;
+  bool _isDismissed = false;  // they still see the last turn, and hear its emotes
   std::vector<net::SpectatorSeat> _stands;
   std::deque<Turn> _lastTurns;
 };
