@@ -121,7 +121,17 @@ TEST_CASE_FIXTURE(InTheStands, "a spectator takes a seat in the arena and sends 
     Run(0.5);
   }
   CHECK(emotes == "0 ");
-  CHECK(stands().TryGetSeatRidoz(seat)->Get<SkeletonGraphic>()->Animation().ends_with("_emote"));
+  auto isSaying = [&] {
+    return stands().TryGetSeatRidoz(seat)->Get<SkeletonGraphic>()->Animation().ends_with("_emote");
+  };
+  CHECK(isSaying());
+
+  standIn.Command("end Bob win");  // the watchers may still see its last turn
+  Run(4);
+  REQUIRE_FALSE(isSaying());
+  match::ArenaSpectatorSeats::Instance().SendEmote("0");
+  Run(0.5);
+  CHECK(isSaying());
 
   engine::LoadScene("MainMenu");
   Run(0.5);

@@ -312,6 +312,12 @@ TEST_CASE("emotes reach the other player for three minutes after the end, but ne
   for (int i = 0; i < 5; ++i) clients.Do(*ann, "emote", ",\"emoteId\":\"0\"");
   CHECK(clients.Types(*bob) == "opponentEmote opponentEmote opponentEmote opponentEmote ");  // four a second
   clients.Wait(1000);
+  clients.Enter("Cleo");
+  clients.server.Command("duel Cleo bot");
+  REQUIRE(clients.server.Command("watch Bob Cleo") == "ok");
+  clients.Wait(1000);
+  clients.Types(*bob);
+  CHECK(emote("0") == "");
   clients.Say(*bob, R"({"action":"joinGame"})");
   clients.Wait(10'000);
   clients.Types(*bob);

@@ -49,7 +49,8 @@ TEST_CASE("a watcher hears turns, timers, emotes and who is ready, nothing of th
 
   SUBCASE("by a forfeit") {
     test.Do(*bob, "forfeitGame");
-    CHECK(test.Types(cleo) == "gameEnd spectateEnded ");
+    test.Do(*ann, "emote", R"(,"emoteId":"0")");  // while the last turn is shown
+    CHECK(test.Types(cleo) == "gameEnd spectateEnded opponentEmote ");
   }
   SUBCASE("unless he has left") {
     test.Say(cleo, R"({"action":"leaveSpectate"})");

@@ -54,7 +54,7 @@ void Audience::Leave(const UserId& userId) {
 std::vector<UserId> Audience::WithPlayers() const {
   std::vector<UserId> all;
   for (const Seat& seat : _duel.seats)
-    if (!seat.bot) all.push_back(seat.userId);
+    if (!seat.bot && !_isDismissed) all.push_back(seat.userId);
   for (const auto& [userId, role] : _roles) all.push_back(userId);
   return all;
 }
@@ -120,8 +120,7 @@ void Audience::ShowTurn(const core::GameState& before, const core::TurnResult& r
 
 void Audience::Dismiss(const UserId& winnerId) {
   Tell(net::SpectateEnded{"gameEnded", winnerId});
-  _roles.clear();
-  _stands.clear();
+  _isDismissed = true;
 }
 
 }  // namespace server

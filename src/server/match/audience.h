@@ -25,7 +25,7 @@ class Audience {
   void Admit(const UserId& userId, Role role);
   void Leave(const UserId& userId);
   bool Has(const UserId& userId) const { return _roles.contains(userId); }
-  std::vector<UserId> WithPlayers() const;
+  std::vector<UserId> WithPlayers() const;  // who may be in another match after the end
 
   // --- the stands ---
   bool TakeSeat(const User& watcher, int seatIndex);  // unless it is taken
@@ -52,6 +52,7 @@ class Audience {
   Connections& _connections;
   const Clock& _clock;
   std::map<UserId, Role> _roles;
+  bool _isDismissed = false;  // they still see the last turn and its emotes
   std::vector<net::SpectatorSeat> _stands;
   std::deque<Turn> _lastTurns;
 };

@@ -198,7 +198,8 @@ void MatchDesk::EmoteInDuel(Match& match, const Seat& sender, const MatchRequest
   net::Letter emote = net::OpponentEmote{ask.emoteId, sender.userId};
   if (target.empty()) match.audience().Tell(emote);
   const Seat& opponent = match.OpponentOf(sender);
-  bool isElsewhere = match.IsOver() && _parts.matches.IsPlaying(opponent.userId);
+  bool isElsewhere =
+      match.IsOver() && (_parts.matches.IsPlaying(opponent.userId) || _parts.matches.IsWatching(opponent.userId));
   if ((target.empty() || target == opponent.userId) && !isElsewhere) match.Tell(opponent, emote);
   if (!opponent.bot || !botsEcho) return;
   _parts.connections.SendIn(1000, sender.userId, net::OpponentEmote{ask.emoteId, opponent.userId});

@@ -53,6 +53,7 @@ class Matches {
   using Place = PlaceIn<Match>;
   bool HasSeat(const UserId& userId);  // also for a while after the end
   bool IsPlaying(const UserId& userId) { return FindRunning(userId) || FindVersus(userId); }
+  bool IsWatching(const UserId& userId) const { return _watched.contains(userId); }
   PlaceIn<Versus> FindVersus(const UserId& userId);
   Match* Find(const std::string& gameId) { return _matches.Find(gameId); }
   void Watch(const UserId& userId, Match& match, Audience::Role role);  // and no other one

@@ -35,6 +35,10 @@ struct Duel : Opening {
 TEST_CASE("a chosen emote shows over the own mascot and is sent") {
   Duel duel;
   SUBCASE("by a second click") { duel.Choose(1); }
+  SUBCASE("after a double click on the mascot") {
+    duel.Click(duel.Own());
+    duel.Choose(1);
+  }
   SUBCASE("by letting go over it") {
     duel.Press(duel.Own());
     duel.Run(0.4f);
@@ -76,6 +80,14 @@ TEST_CASE("the wheel says nothing") {
     duel.Run(0.5f);
     REQUIRE(duel.mascots().EmoteWheelOpen());
     duel.mascots().ridozEmotePanel->Hide();
+  }
+  SUBCASE("for a click on what lies above it, such as the end of the match") {
+    duel.Open();
+    engine::Canvas& above = duel.world.Create("Above").Add<engine::Canvas>();
+    above.order = 300;
+    engine::SetSize(above.object().AddChild("Picture").Add<engine::Picture>(), {8000, 8000});
+    duel.Run(0.1f);
+    duel.Click(duel.Slot(1));
   }
   SUBCASE("and does not open on the opponent's mascot") { duel.Click(duel.PixelOf(duel.Mascot(false))); }
   duel.Run(0.3f);
@@ -170,10 +182,16 @@ TEST_CASE("both mascots greet three seconds after they appear; only the own gree
   scene.StartOnline();
   scene.RunTo(16.4f);
   CHECK(scene.Sent("emoteId") == 0);
+  std::string opponents = "emote_16";
+  SUBCASE("the opponent with his own one, which comes before his mascot") {
+    scene.HearEmote("14");
+    opponents = "emote_14";
+  }
+  SUBCASE("the opponent with the same, if he says nothing") {}
   scene.RunTo(17.8f);
   CHECK(Opening::Bubble(scene.Mascot(true)) == "emote_16");
   scene.RunTo(22);
-  CHECK(Opening::Bubble(scene.Mascot(false)) == "emote_16");
+  CHECK(Opening::Bubble(scene.Mascot(false)) == opponents);
   CHECK(scene.Sent("emoteId") == 1);
 }
 

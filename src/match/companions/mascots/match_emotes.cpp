@@ -58,9 +58,11 @@ void MatchEmotes::PlayChosen(const EmoteSO& emote, Name targetPlayerId) {
 
 // --- greetings --------------------------------------------------------------------------------------------------
 
-// Both sides greet with the one of this device.
+// Both sides greet with the one of this device, until the opponent's own has arrived.
 const EmoteSO* MatchEmotes::StartEmote(bool isLocal) const {
-  if (!CanEmote(_cast.Of(isLocal)) || companions::IsWatching()) return nullptr;
+  if (!CanEmote(_cast.Of(isLocal))) return nullptr;
+  if (!isLocal && _heardTooSoon) return _heardTooSoon;
+  if (companions::IsWatching()) return nullptr;
   const EmoteSO* ofBench = IntroBench::StartEmote(isLocal);
   return ofBench ? ofBench : content::Get().emotes.GetById(Loadout().GetPersistedStartEmoteId());
 }
@@ -73,7 +75,8 @@ void MatchEmotes::PlayEmoteStart() {
 }
 
 void MatchEmotes::PlayOpponentEmoteStart() const {
-  if (const EmoteSO* emote = StartEmote(false)) _cast.Of(false)->PlayEmote(*emote, _times.emoteDuration, false);
+  const EmoteSO* emote = StartEmote(false);
+  if (emote && !_cast.Of(false)->IsPlayingEmote()) _cast.Of(false)->PlayEmote(*emote, _times.emoteDuration, false);
 }
 
 // --- comments ---------------------------------------------------------------------------------------------------
@@ -116,10 +119,12 @@ void MatchEmotes::PumpSpectatorEmotes() {
   }
 }
 
-void MatchEmotes::PlayReceivedEmote(Name emoteId, Name senderPlayerId) const {
+void MatchEmotes::PlayReceivedEmote(Name emoteId, Name senderPlayerId) {
   const EmoteSO* emote = content::Get().emotes.GetById(emoteId);
   Mascot* mascot = _cast.OfSender(senderPlayerId);
-  if (emote && CanEmote(mascot)) mascot->PlayEmote(*emote, _times.emoteDuration, false);
+  if (!emote || !CanEmote(mascot)) return;
+  if (mascot == _cast.Of(false) && !mascot->object().IsActive()) _heardTooSoon = emote;
+  else mascot->PlayEmote(*emote, _times.emoteDuration, false);
 }
 
 // --- how mascots are teased -------------------------------------------------------------------------------------

@@ -42,7 +42,7 @@ class MatchEmotes {
   const content::EmoteSO* StartEmote(bool isLocal) const;
   bool TryFireAutoEmote(AutoEmoteTrigger trigger);
   void PlayOwn(const content::EmoteSO& emote);
-  void PlayReceivedEmote(Name emoteId, Name senderPlayerId) const;
+  void PlayReceivedEmote(Name emoteId, Name senderPlayerId);
 
   const MascotCast& _cast;
   const EmoteTimes& _times;
@@ -50,6 +50,7 @@ class MatchEmotes {
   double _lastSentEmoteAt = -999;  // real time, of any own one
   int _pendingAutoEmotes = 0;
   std::vector<PendingEmote> _pendingSpectatorEmotes;
+  const content::EmoteSO* _heardTooSoon = nullptr;  // the opponent's, before his mascot was there
 };
 
 // The other players see how the player's mascot is teased, and the player sees theirs.

@@ -5,6 +5,7 @@
 #include "engine/assets/template.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/pointer_event.h"
+#include "engine/ui/pointers.h"
 #include "ui/pointer/input_helper.h"
 #include "ui/sound/sound_manager.h"
 
@@ -94,10 +95,13 @@ void RidozEmotePanel::Frame() {
 
 void RidozEmotePanel::TrackPointer() {
   Ref<Object> plane = _view ? _view->plane : wheelEmote;
-  std::optional<Vec2> point = plane ? engine::ScreenToLocal(plane, InputHelper::PointerPosition()) : std::nullopt;
+  Vec2 pixel = InputHelper::PointerPosition();
+  std::optional<Vec2> point = plane ? engine::ScreenToLocal(plane, pixel) : std::nullopt;
   if (!point) return;
-  if (!_view) return SetHovered(_plain.Pick(*point));
-  EmoteWheelView::Picked picked = _view->Pick(*point);
+  const Object* top = world().System<engine::Pointers>().Find(pixel);
+  bool isCovered = top && !top->IsInside(object());  // as when the match ends meanwhile
+  if (!_view) return SetHovered(isCovered ? -1 : _plain.Pick(*point));
+  EmoteWheelView::Picked picked = isCovered ? EmoteWheelView::Picked() : _view->Pick(*point);
   _view->SetPointer(picked.inZone ? std::optional(picked.angle) : std::nullopt);
   SetHovered(picked.index);
 }
@@ -126,6 +130,7 @@ void RidozEmotePanel::HandleClick() {
   if (!_isOpen) return;
   TrackPointer();  // a finger is only known from its press on
   const content::EmoteSO* emote = HoveredEmote();
+  if (!emote && canvasGroup && !canvasGroup->isInteractable) return;  // the second half of a double click on the mascot
   if (!_view)
     base::LogInfo(emote ? "[RidozEmotePanel] Send emote: " + emote->emoteName : "[RidozEmotePanel] Close sans emote");
   if (emote && _callback) _callback(*emote);
