@@ -122,13 +122,21 @@ void ChampionTrainingView::Report(Ref<Button> button, base::Event<int>& clicked,
   if (button) WhenClicked(button, *button, [&clicked, index] { clicked.Raise(index); });
 }
 
+// Each visit brings an answer for every champion, and a new tile would miss the click that is under way.
 void ChampionTrainingView::ShowGrid(std::span<const TrainingEntry> entries, int selected, TrainingRewards& rewards) {
   if (!championGrid || !tileTemplate) return;
-  championGrid->ClearChildren();
-  for (int index : rewards.DisplayOrder(entries)) {
-    ChampionTileView& tile = *ShowCopy(tileTemplate, championGrid);
-    tile.Bind(entries[index], index == selected, rewards.EntryHasPendingReward(entries[index]));
-    Report(tile.button, entryClicked, index);
+  if (std::vector<int> order = rewards.DisplayOrder(entries); order != _order) {
+    championGrid->ClearChildren();
+    _tiles.clear();
+    _order = std::move(order);
+    for (int index : _order) {
+      _tiles.push_back(ShowCopy(tileTemplate, championGrid));
+      Report(_tiles.back()->button, entryClicked, index);
+    }
+  }
+  for (std::size_t i = 0; i < _tiles.size(); ++i) {
+    const TrainingEntry& entry = entries[_order[i]];
+    _tiles[i]->Bind(entry, _order[i] == selected, rewards.EntryHasPendingReward(entry));
   }
 }
 

@@ -93,6 +93,9 @@ class ChampionTrainingView : public ui::ClosableView {
   void ShowTabs(const TrainingEntry& entry, int selected);
   void Report(Ref<Button> button, base::Event<int>& clicked, int index);
   Sequence BringIntoSight(Ref<PuzzleRowView> row);
+
+  std::vector<int> _order;
+  std::vector<Ref<ChampionTileView>> _tiles;
 };
 
 }  // namespace features

@@ -66,6 +66,15 @@ TEST_CASE("the learner goes on by button or key, and cannot touch the match") {
   CHECK(ArenaLessonCatalog::Get("revive")->Completed());
 }
 
+TEST_CASE("a double click on the narrator's button skips no line") {
+  InLesson game;
+  game.Open("order");
+  game.ReadUpTo("why.panel");
+  game.step = 0.025;
+  game.Do("wait 0.5; click CONTINUER; wait 0.2; click CONTINUER; wait 0.2");
+  CHECK(game.AwaitLine() == "why.rule");
+}
+
 TEST_CASE("a chapter can be seen again or left in the middle of its turn") {
   InLesson game;
   game.Open("order", 2);

@@ -10,6 +10,7 @@
 #include "menu/shell/destinations.h"
 #include "net/account/player_profile.h"
 #include "net/account/progress_channel.h"
+#include "net/puzzles/puzzle_channel.h"
 #include "net/wardrobe/champion_access.h"
 
 using namespace features;
@@ -71,7 +72,10 @@ TEST_CASE("puzzles unlock one by one; one that is started has the window in plac
   CHECK(game.Shows("Résous d'abord le puzzle précédent"));
   CHECK_FALSE(game.Shows("MENU PRINCIPAL"));
 
-  game.Do("click Narkuss; wait 0.1; click RÉSOUDRE");
+  game.Do("press Narkuss");
+  game.network().puzzles.GetPuzzleCampaign("tuto_huz");  // the server's answer comes during a click
+  game.standIn.Settle();
+  game.Do("release Narkuss; wait 0.1; click RÉSOUDRE");
   game.Reach("Game");
   match::PuzzleFlow& puzzles = match::GameManager::Instance().puzzles();
   CHECK(puzzles.CurrentPuzzle()->puzzleId == base::Name("tutoNarkuss1"));

@@ -1,5 +1,6 @@
 #include "content/catalogues.h"
 #include "core/model/multiboard_state.h"
+#include "engine/graphics/box_collider.h"
 #include "match/board/ground/map_manager.h"
 #include "match/intro/opening.h"
 #include "match/orchestration/tower_defence/versus_flow.h"
@@ -54,6 +55,18 @@ TEST_CASE("mascots and boats follow a map with other places and orders") {
   CHECK(scene.Mascot(true).IsInside(usual));
   CHECK(usual.IsActive());
   CHECK_FALSE(oasis.IsActive());
+}
+
+TEST_CASE("on no map a click on a tile is one on the own mascot") {
+  Opening scene;
+  scene.Resume(1);
+  MapManager& ground = *scene.game->mapManager;
+  for (const content::MapData& map : content::Get().maps) {
+    ground.LoadMap(map);
+    const auto& mascot = *scene.Mascot(true).Get<engine::BoxCollider>();
+    for (int tile = 0; tile < map.width * map.height; ++tile)
+      CHECK_FALSE(mascot.Contains(ground.GetTileWorldPosition(tile % map.width, tile / map.width)));
+  }
 }
 
 TEST_CASE("the own boat answers a click once in ten seconds, and tells the others") {
