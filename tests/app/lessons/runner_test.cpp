@@ -91,6 +91,18 @@ TEST_CASE("a chapter can be seen again or left in the middle of its turn") {
   CHECK_FALSE(match::GameManager::Instance().DisableAI);
 }
 
+TEST_CASE("whose device sleeps in the middle of a turn misses nothing of it") {
+  InLesson game;
+  game.Open("duel", 3);
+  game.ReadUpTo("tie.intro");
+  game.GoOn();
+  game.RunUntil([&] { return game.tutor().Gm->IsResolving; });
+  game.step = 300;
+  game.Run(game.step);
+  game.step = 0.1;
+  CHECK(game.AwaitLine() == "tie.pause");
+}
+
 TEST_CASE("a lesson that is left by another way counts as given up") {
   InLesson game;
   game.Open("orbs");
