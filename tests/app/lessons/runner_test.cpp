@@ -8,6 +8,7 @@
 #include "match/input/player_input_controller.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/progress/puzzle_progress.h"
+#include "ui/notice/on_screen.h"
 
 namespace {
 
@@ -111,6 +112,22 @@ TEST_CASE("a lesson that is left by another way counts as given up") {
   match::GameManager::Instance().ReturnToMainMenu();
   game.RunUntil([] { return !Runner::Instance(); });
   CHECK(features::TutorialTelemetry::ActiveTutorialId().empty());
+}
+
+TEST_CASE("on phones a search leaves the learner's energy in sight, and the bar goes back up when it ends") {
+  InLesson game({.scene = "MainMenu", .isPhone = true});
+  game.Do("wait 1; click Play; wait 0.5; click LobbyPlay; wait 0.6");
+  game.Open("orbs");
+  game.AwaitLine();
+  game.Run(1);
+  auto top = [&](const char* name) { return ui::OnScreen(*game.world().FindObject(name)).Top(); };
+  CHECK(top("TitlePlate") < ui::OnScreen(*game.tutor().Hud->EnergyRect()).y);
+  game.Do("click CancelSearch; wait 1");
+  float bar = top("Panel Info Tour");
+  game.Open("orbs");
+  game.AwaitLine();
+  game.Run(1);
+  CHECK(bar == doctest::Approx(top("Panel Info Tour")));
 }
 
 TEST_CASE("phones are not told of keys") {
