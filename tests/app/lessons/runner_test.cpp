@@ -8,6 +8,7 @@
 #include "match/input/player_input_controller.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/progress/puzzle_progress.h"
+#include "ui/notice/on_screen.h"
 
 namespace {
 
@@ -100,6 +101,18 @@ TEST_CASE("a chapter can be seen again or left in the middle of its turn") {
   CHECK_FALSE(match::GameManager::Instance().DisableAI);
 }
 
+TEST_CASE("whose device sleeps in the middle of a turn misses nothing of it") {
+  InLesson game;
+  game.Open("duel", 3);
+  game.ReadUpTo("tie.intro");
+  game.GoOn();
+  game.RunUntil([&] { return game.tutor().Gm->IsResolving; });
+  game.step = 300;
+  game.Run(game.step);
+  game.step = 0.1;
+  CHECK(game.AwaitLine() == "tie.pause");
+}
+
 TEST_CASE("a lesson that is left by another way counts as given up") {
   InLesson game;
   game.Open("orbs");
@@ -108,6 +121,22 @@ TEST_CASE("a lesson that is left by another way counts as given up") {
   match::GameManager::Instance().ReturnToMainMenu();
   game.RunUntil([] { return !Runner::Instance(); });
   CHECK(features::TutorialTelemetry::ActiveTutorialId().empty());
+}
+
+TEST_CASE("on phones a search leaves the learner's energy in sight, and the bar goes back up when it ends") {
+  InLesson game({.scene = "MainMenu", .isPhone = true});
+  game.Do("wait 1; click Play; wait 0.5; click LobbyPlay; wait 0.6");
+  game.Open("orbs");
+  game.AwaitLine();
+  game.Run(1);
+  auto top = [&](const char* name) { return ui::OnScreen(*game.world().FindObject(name)).Top(); };
+  CHECK(top("TitlePlate") < ui::OnScreen(*game.tutor().Hud->EnergyRect()).y);
+  game.Do("click CancelSearch; wait 1");
+  float bar = top("Panel Info Tour");
+  game.Open("orbs");
+  game.AwaitLine();
+  game.Run(1);
+  CHECK(bar == doctest::Approx(top("Panel Info Tour")));
 }
 
 TEST_CASE("phones are not told of keys") {

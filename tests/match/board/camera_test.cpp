@@ -91,3 +91,23 @@ TEST_CASE("the view keeps still while a turn is planned") {
   CHECK(raise(InputState::SpellTargeting, &spell) == closer);
   CHECK(raise(InputState::SpellTargeting, nullptr) == 1);  // it has moved, and strikes farther than was seen
 }
+
+TEST_CASE("the key that goes on in a lesson doesn't move the board") {
+  Table table;
+  PlanningInput& input = table.world.Create("Input").Add<PlanningInput>();
+  auto* controller = engine::Spawn("match/camera", &table.world.Create("View"))->Get<CameraController>();
+  table.Run(0.1f);
+  auto press = [&](engine::DeviceEvent::Kind kind) {
+    engine::Input().Add({.kind = kind, .key = engine::Key::Right});
+    table.Run(0.1f);
+    return controller->Target().center.x > controller->DefaultView().center.x;
+  };
+  engine::IsOverUi(table.world);  // in the game there are pointers from the start
+  input.InputBlocked = true;
+  CHECK_FALSE(press(engine::DeviceEvent::KeyDown));
+  input.InputBlocked = false;  // that was the last line
+  table.Run(0.1f);
+  CHECK_FALSE(press(engine::DeviceEvent::KeyUp));
+  CHECK(press(engine::DeviceEvent::KeyDown));
+  press(engine::DeviceEvent::KeyUp);
+}

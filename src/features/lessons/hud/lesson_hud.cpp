@@ -6,6 +6,7 @@
 #include "engine/objects/world.h"
 #include "engine/ui/canvas.h"
 #include "features/lessons/model/arena_lessons_config_so.h"
+#include "ui/notice/free_room.h"
 #include "ui/phone/root_space.h"
 #include "ui/sound/sound_manager.h"
 
@@ -49,6 +50,7 @@ void LessonHud::Build(const ArenaLessonsConfigSO* config) {
   _view = root ? root->Get<LessonHudView>() : nullptr;
   if (!_view) return base::LogError("[ArenaLessons] The lessons configuration has no HUD template.");
   if (_view->track) _trackX = _view->track->transform().AnchoredPosition().x;
+  if (_view->titlePlate) _titlePlace = _view->titlePlate->transform().AnchoredPosition();
   if (_view->backButton) WhileAlive(_view->backButton->clicked, [this] { OnBackClicked.Raise(); });
   if (_view->quitButton) WhileAlive(_view->quitButton->clicked, [this] { OnQuitClicked.Raise(); });
 }
@@ -78,6 +80,12 @@ void LessonHud::StandBeside(engine::Part pawns) {
   float usual = track->x - (_view->track->transform().AnchoredPosition().x - _trackX) / ratio;
   bool isReached = column->y < track->Top() + gap && usual < column->Right();
   ui::SetX(_view->track, _trackX + (isReached ? (column->Right() + gap - usual) * ratio : 0));
+}
+
+// On phones the title lies below the match's bar, which makes way for the banner of a search.
+void LessonHud::StayBelowBar() {
+  _lowered = ui::FreeRoom::Towards(_lowered, ui::FreeRoom::TakenByBanners(*_view->titlePlate->Parent()));
+  SetPosition(_view->titlePlate, _titlePlace - Vec2{0, _lowered});
 }
 
 void LessonHud::SetPaused(bool isPaused) {
@@ -126,6 +134,7 @@ Sequence LessonHud::MoveCursor(Place place, float duration) {
 
 void LessonHud::Late() {
   if (_view && _cursorTarget) SetPosition(_view->cursor, ScreenToLocal(_cursorTarget()));
+  if (_view && _view->titlePlate && engine::IsPhone()) StayBelowBar();
 }
 
 void LessonHud::Ripple() {

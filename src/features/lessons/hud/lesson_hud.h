@@ -64,9 +64,11 @@ class LessonHud : public Component {
 
  private:
   void Build(const ArenaLessonsConfigSO* config);
+  void StayBelowBar();
 
   Ref<LessonHudView> _view;
-  float _trackX = 0;
+  float _trackX = 0, _lowered = 0;
+  Vec2 _titlePlace;
   Place _cursorTarget;  // none while it is on its way
   std::vector<Ref<LessonChapterRowView>> _rows;
   engine::SequenceHandle _ripple;

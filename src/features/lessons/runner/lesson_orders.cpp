@@ -1,5 +1,7 @@
 #include "features/lessons/runner/lesson_orders.h"
 
+#include <algorithm>
+
 #include "base/log.h"
 #include "base/text.h"
 #include "match/orchestration/game_manager.h"
@@ -58,7 +60,8 @@ Sequence LessonOrders::Hold(Gate gate, Name phase) {
 }
 
 Sequence LessonOrders::SubmitAndWatch() {
-  constexpr double patience = 120;  // real seconds, without those in which the learner reads
+  constexpr double patience = 120;  // real seconds, without those in which the learner reads or the device sleeps
+  constexpr double longestFrame = 1;
   Ref<match::GameManager> game = Gm;
   int turn = game->CurrentState()->TurnNumber;
   _isTurnDone = false;
@@ -70,7 +73,7 @@ Sequence LessonOrders::SubmitAndWatch() {
   for (double waited = 0; !_isTurnDone && waited < patience;) {
     co_await engine::NextFrame();
     if (!game || !game->CurrentState()) co_return;
-    if (!IsWaiting()) waited += engine::Time().realDelta;
+    if (!IsWaiting()) waited += std::min(engine::Time().realDelta, longestFrame);
     hasBegun |= game->IsResolving;
     // After the last turn of a match no other is announced.
     _isTurnDone |= hasBegun && !game->IsResolving && game->CurrentState()->Phase == core::GamePhase::Finished;

@@ -299,7 +299,10 @@ void CameraController::TakeKeys() {
   if (engine::As<engine::InputField>(engine::Selected(world()))) return;  // the arrows move its caret
   auto held = [](Key key) { return engine::Input()[key].isHeld ? 1.0f : 0.0f; };
   Vec2 direction{held(Key::Right) - held(Key::Left), held(Key::Up) - held(Key::Down)};
-  if (!(direction == Vec2{})) Pan(Unit(direction) * (panSpeed * world().clock().delta));
+  // Who explains the board is answered by the same keys.
+  bool isExplained = playerInputController && playerInputController->InputBlocked;
+  if (isExplained || direction == Vec2{}) _keysArePans = !isExplained;
+  else if (_keysArePans) Pan(Unit(direction) * (panSpeed * world().clock().delta));
 }
 
 // --- measures ---------------------------------------------------------------------------------------------------

@@ -95,6 +95,7 @@ class CameraController : public Component {
   CameraLimits _limits;
   bool _isReady = false;
   bool _isAutoFollowing = true;  // until the player moves the view
+  bool _keysArePans = true;  // until they are let go
   Vec2 _wheelTarget;  // the selected pawn, else the middle of the board: the wheel zooms towards it
   std::optional<Vec2> _dragged;  // the point that the mouse holds
   std::optional<float> _lessonMargin;

@@ -27,7 +27,9 @@ void MoveTo(engine::Part part, Vec2 place) {
 }  // namespace
 
 void MobileHudLayout::Install(GameHUD& hud) {
-  if (content::DevicePlatform::IsMobile()) hud.object().GetOrAdd<MobileHudLayout>();
+  if (!content::DevicePlatform::IsMobile()) return;
+  hud.object().GetOrAdd<MobileHudLayout>();
+  if (hud.turnInfoBar) hud.turnInfoBar->isPlacedByLayout = true;  // before it makes way for a banner itself
 }
 
 MobileHudLayout::Authored MobileHudLayout::FindAuthored(std::string_view path) const {
@@ -37,10 +39,7 @@ MobileHudLayout::Authored MobileHudLayout::FindAuthored(std::string_view path) c
 
 void MobileHudLayout::Setup() {
   _info = FindAuthored("Panel Info Tour");
-  if (_info.object) {
-    _infoBaseScale = _info.object->transform().LocalScale().x;
-    if (auto* bar = _info.object->Get<TurnInfoBar>()) bar->isPlacedByLayout = true;
-  }
+  if (_info.object) _infoBaseScale = _info.object->transform().LocalScale().x;
   _blueBar = object().Find("Panel Info Tour/Info Blue");
   _redBar = object().Find("Panel Info Tour/Info Red");
   _chip = object().Find("ButtonPuzzleList");
