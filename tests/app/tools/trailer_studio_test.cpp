@@ -120,6 +120,8 @@ TEST_CASE("a backdrop stays through the turn, and a rewound take has its tiles a
   CHECK(ground.GetEnergySpawnPositions().front() != tile);
   studio.director.ReplayLastTurn();
   CHECK(ground.GetEnergySpawnPositions().front() == tile);
+  GameManager::Instance().DrawBoard();  // as the history does
+  studio.Run(0.1);
   for (const auto& backdrop : ground.environmentBackgrounds)
     CHECK(backdrop->object().IsActive() == (backdrop->environment == content::MapEnvironment::Desert));
 }
