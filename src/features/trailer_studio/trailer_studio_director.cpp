@@ -47,7 +47,6 @@ void TrailerStudioDirector::Created() {
   object().SurviveScenes();
   LoadCatalogs();
   WhileAlive(world().scenes().loaded, [this](const std::string&, engine::Scenes::Mode) { ShowEmptyStage(); });
-  WhileAlive(GameManager::Instance().OnTurnResolved, &TrailerStudioDirector::ShowBackdrop);
 }
 
 // A board without a map shows all its sceneries at once. A take of the time before the menu may be rewound here.
@@ -141,7 +140,7 @@ void TrailerStudioDirector::DressSides(GameManager& game) const {
 }
 
 // The map's own comes back whenever the board is drawn.
-void TrailerStudioDirector::ShowBackdrop() {
+void TrailerStudioDirector::Late() {
   match::MapManager* ground = OwnGame() ? FindGround(world()) : nullptr;
   if (ground && _backdrop) ground->SetEnvironmentOverride(*_backdrop);
 }

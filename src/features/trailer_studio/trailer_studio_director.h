@@ -26,6 +26,7 @@ class TrailerStudioDirector : public Component {
   static match::GameManager* OwnGame();  // none once the studio's match is left: the studio outlives it
   void Created() override;
   void Frame() override;
+  void Late() override;
 
   // --- the scene; edits show with the next build ---
   const content::PawnSO* GetPawnSO(std::string_view pawnId) const;
@@ -58,7 +59,6 @@ class TrailerStudioDirector : public Component {
   void ShowEmptyStage();
   std::optional<core::Pawn> InstantiateEntry(const TrailerPawnEntry& entry, int team, std::size_t index) const;
   void DressSides(match::GameManager& game) const;
-  void ShowBackdrop();
   void TakeSnapshot(match::GameManager& game);
   core::PlayerActions PlanOf(int team) const;
   void PushScriptedActions(match::GameManager& game) const;

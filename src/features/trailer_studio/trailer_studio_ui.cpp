@@ -71,7 +71,8 @@ void TrailerStudioUI::Describe() {
   _panelRect = {margin, margin, Scaled(PanelWidth), ImGui::GetIO().DisplaySize.y - 2 * margin};
   ImGui::SetNextWindowPos({margin, margin});
   ImGui::SetNextWindowSize({_panelRect.width, _panelRect.height});
-  ImGui::Begin("TrailerStudio", nullptr, ImGuiWindowFlags_NoDecoration | ImGuiWindowFlags_NoMove);
+  ImGui::Begin("TrailerStudio", nullptr,
+               ImGuiWindowFlags_NoDecoration | ImGuiWindowFlags_NoMove | ImGuiWindowFlags_NoBringToFrontOnFocus);
   Header("TRAILER STUDIO  (F6 = masquer)");
   Toolbar("tab", tab, {"Scène", "Pions", "Tour"});
   Gap(4);

@@ -1,6 +1,9 @@
+#include <imgui.h>
+
 #include "../running_game.h"
 #include "base/files.h"
 #include "base/json.h"
+#include "engine/app/inspector/developer_windows.h"
 #include "engine/graphics/camera.h"
 #include "engine/objects/world.h"
 #include "engine/skeleton/skeleton_graphic.h"
@@ -120,6 +123,8 @@ TEST_CASE("a backdrop stays through the turn, and a rewound take has its tiles a
   CHECK(ground.GetEnergySpawnPositions().front() != tile);
   studio.director.ReplayLastTurn();
   CHECK(ground.GetEnergySpawnPositions().front() == tile);
+  GameManager::Instance().DrawBoard();  // as the history does
+  studio.Run(0.1);
   for (const auto& backdrop : ground.environmentBackgrounds)
     CHECK(backdrop->object().IsActive() == (backdrop->environment == content::MapEnvironment::Desert));
 }
@@ -219,6 +224,23 @@ TEST_CASE("clicks on the board place and erase champions only while the pawns' t
   studio.Do("key Escape; wait 0.5");  // the settings lie over the board
   studio.Click({6, 7});
   CHECK(!studio.director.EntryAt(6, 7));
+}
+
+TEST_CASE("a click or a key counts in a developer's window even where it is shorter than a frame") {
+  int clicks = 0, keys = 0;
+  RunningGame game;
+  auto count = [&] {
+    clicks += ImGui::IsMouseClicked(ImGuiMouseButton_Left);
+    keys += ImGui::IsKeyPressed(ImGui::GetKeyIndex(ImGuiKey_Backspace));
+  };
+  game.world().System<engine::DeveloperWindows>().Add({[] { return true; }, count});
+  game.Run(0.1);
+  for (auto kind : {engine::DeviceEvent::Down, engine::DeviceEvent::Up}) engine::Input().Add({.kind = kind});
+  for (auto kind : {engine::DeviceEvent::KeyDown, engine::DeviceEvent::KeyUp})
+    engine::Input().Add({.kind = kind, .key = engine::Key::Backspace});
+  game.Run(0.2);
+  CHECK(clicks == 1);
+  CHECK(keys == 1);
 }
 
 TEST_CASE("presets come back as they were saved, and stay in their folder") {

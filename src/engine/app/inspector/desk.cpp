@@ -68,19 +68,14 @@ bool Desk::Take(const DeviceEvent& event) {
     case DeviceEvent::KeyDown:
     case DeviceEvent::KeyUp:
       if (event.key >= Key::F1 && event.key <= Key::F12) return false;  // they open and close windows
-      io.KeysDown[static_cast<int>(event.key)] = isDown;
-      io.KeyCtrl = io.KeysDown[static_cast<int>(Key::LeftControl)];
-      io.KeyShift = io.KeysDown[static_cast<int>(Key::LeftShift)];
+      _keys[static_cast<std::size_t>(event.key)].Turn(isDown);
       return io.WantCaptureKeyboard && isDown;
     case DeviceEvent::Typed: io.AddInputCharactersUTF8(event.text.c_str()); return io.WantTextInput;
     case DeviceEvent::Scroll: io.MouseWheel += event.wheel.y / 120; return io.WantCaptureMouse;
     default: break;
   }
   io.MousePos = {event.position.x, CurrentScreen().size.y - event.position.y};
-  if (event.kind != DeviceEvent::Move) {
-    Button& button = _buttons[event.pointer == RightButton ? 1 : 0];
-    button = {.isHeld = isDown, .wentDown = isDown || button.wentDown};
-  }
+  if (event.kind != DeviceEvent::Move) _buttons[event.pointer == RightButton ? 1 : 0].Turn(isDown);
   return io.WantCaptureMouse && event.kind != DeviceEvent::Up;
 }
 
@@ -88,8 +83,10 @@ void Desk::Begin(double seconds) {
   ImGuiIO& io = ImGui::GetIO();
   io.DisplaySize = {CurrentScreen().size.x, CurrentScreen().size.y};
   io.DeltaTime = std::max(static_cast<float>(seconds), 1e-4f);
-  for (std::size_t i = 0; i < _buttons.size(); ++i)  // a click may be shorter than a frame
-    io.MouseDown[i] = std::exchange(_buttons[i].wentDown, false) || _buttons[i].isHeld;
+  std::ranges::transform(_buttons, io.MouseDown, &Switch::Read);
+  std::ranges::transform(_keys, io.KeysDown, &Switch::Read);
+  io.KeyCtrl = io.KeysDown[static_cast<int>(Key::LeftControl)];
+  io.KeyShift = io.KeysDown[static_cast<int>(Key::LeftShift)];
   ImGui::NewFrame();
 }
 

@@ -25,10 +25,13 @@ class Desk {
   void Draw(const ImDrawList& list);
   void Fill(const ImDrawList& list, float height);
 
-  struct Button {
+  struct Switch {  // a click may be shorter than a frame
+    void Turn(bool isDown) { isHeld = isDown, wentDown |= isDown; }
+    bool Read() { return std::exchange(wentDown, false) || isHeld; }
     bool isHeld = false, wentDown = false;
   };
-  std::array<Button, 2> _buttons;  // left and right
+  std::array<Switch, 2> _buttons;  // left and right
+  std::array<Switch, 512> _keys;
   float _letterSize;
   Texture _letters;
   Batch _batch;
