@@ -14,6 +14,7 @@
 #include "net/match/spectator_channel.h"
 #include "net/network_manager.h"
 #include "ui/connection/server_questions.h"
+#include "ui/escape/escape_router.h"
 #include "ui/notice/error_toast.h"
 #include "ui/sound/sound_manager.h"
 
@@ -151,6 +152,7 @@ void TournamentMatchNotifier::Refresh() {
 void TournamentMatchNotifier::GoToMatch() {
   if (!TournamentClient::GoToMatch(TournamentClient::ActiveLobby())) return;
   if (TournamentPanel::IsOpenNow()) TournamentPanel::Instance().Hide();
+  if (engine::ActiveScene() == "MainMenu") ui::EscapeRouter::CloseWindows();  // they would lie over the lobby
   Refresh();
 }
 

@@ -142,6 +142,10 @@ TEST_CASE("the narrator follows the film, and the drawn scene of a lesson that h
   CHECK(chapter->box->color == features::HallColors::Gold);
   game.RunUntil([&] { return game.Shows("ses cases s'éclairent"); }, 5);
 
+  Hall::Instance()->Select(1);
+  game.Run(game.step);
+  CHECK(game.view().video->isVisible);  // the stage isn't empty between two films
+
   previews.front().clip = nullptr;
   Hall::Instance()->Select(0);
   previews.front().clip = clip;

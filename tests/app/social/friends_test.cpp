@@ -5,6 +5,7 @@
 #include "features/social/invitations/lobby_invite_window.h"
 #include "features/social/older/friends_panel.h"
 #include "menu/lobby/pending_lobby_invites.h"
+#include "menu/shell/destinations.h"
 #include "net/lobby/lobby_channel.h"
 #include "ui/notice/on_screen.h"
 #include "ui/pips/pip_counts.h"
@@ -192,6 +193,7 @@ TEST_CASE("the invite window filters friends, finds strangers, and makes the lob
 
 TEST_CASE("an invitation waits for an answer, whatever Escape says") {
   AmongFriends game;
+  REQUIRE(menu::Destinations::TryOpen(menu::Destination::ArenaLessons));
   game.bob.network.lobby.CreateLobby("Duel", 30);
   game.Run(0.2);
   game.bob.network.lobby.InviteToLobby(game.ann);
@@ -200,6 +202,7 @@ TEST_CASE("an invitation waits for an answer, whatever Escape says") {
   CHECK(game.Shows("Duel 1v1 · 30 s par tour"));
   game.Act("click REJOINDRE");
   CHECK(game.network().lobby.CurrentLobbyId() == game.bob.network.lobby.CurrentLobbyId());
+  CHECK_FALSE(menu::Destinations::IsOpen(menu::Destination::ArenaLessons));  // it would lie over the lobby
 }
 
 TEST_CASE("an invitation outlives the lobby in which it came") {

@@ -8,6 +8,7 @@
 #include "match/hud/frame/spectator_view.h"
 #include "match/orchestration/game_manager.h"
 #include "menu/draft/draft_panel.h"
+#include "menu/shell/destinations.h"
 #include "net/connection/connection.h"
 #include "net/lobby/lobby_channel.h"
 #include "net/match/match_channel.h"
@@ -221,6 +222,17 @@ TEST_CASE_FIXTURE(OnTheRoad, "a stranger watches a game from its draft on, and i
   Do("click lobbyButton");
   Reach("MainMenu");
   WaitFor("CLASSEMENT FINAL");
+}
+
+TEST_CASE_FIXTURE(OnTheRoad, "who is called to his match while he looks at the lessons sees its lobby") {
+  REQUIRE(menu::Destinations::TryOpen(menu::Destination::ArenaLessons));
+  Announce("cup");
+  Command("enter", "Ann");
+  Command("start");
+  WaitFor("TON MATCH EST PRÊT");
+  Do("wait 0.6; click GoToMatch; wait 1");
+  CHECK_FALSE(menu::Destinations::IsOpen(menu::Destination::ArenaLessons));
+  CHECK(Shows("PRÊT  "));
 }
 
 TEST_CASE_FIXTURE(OnTheRoad, "friends keep nobody from his match, and its call lies over no draft of his own") {

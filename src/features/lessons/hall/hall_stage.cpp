@@ -57,14 +57,14 @@ void HallStage::Show(std::string lessonId) {
   const ArenaLessonsConfigSO::LessonPreview* preview = _config->PreviewFor(_lessonId);
   if (_player) _player->clip = preview ? preview->clip : nullptr;
   SetActive(_stage, !_player || !_player->Play());
-  if (_player) _view.video->isVisible = false;  // it still holds the last picture of another film
+  if (_player && !_player->IsPlaying()) _view.video->isVisible = false;  // else the next film takes its place
 }
 
 void HallStage::Animate() {
   double length = LessonPreviewScenes::Length(_lessonId);
   auto t = static_cast<float>(base::Repeat(engine::Time().realTime - _t0, length));
   if (IsActive(_stage)) LessonPreviewScenes::Draw(_lessonId, *_stage, t, false);
-  if (_player && _player->IsPlaying() && _player->FrameNumber() > 0) _view.video->isVisible = true;
+  if (_player && _player->IsPlaying() && _player->FrameNumber() >= 0) _view.video->isVisible = true;
   FollowBeats(t);
   if (_narrator && !_narratorSized) SizeNarrator();
 }

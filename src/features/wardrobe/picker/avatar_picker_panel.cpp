@@ -5,7 +5,6 @@
 #include "features/wardrobe/cards/wardrobe_panel.h"
 #include "features/wardrobe/picker/new_avatar_tracker.h"
 #include "features/wardrobe/words.h"
-#include "net/lobby/lobby_channel.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"
 #include "net/wardrobe/wardrobe_channel.h"
@@ -81,9 +80,6 @@ void AvatarPickerPanel::Created() {
   _goesWithScene = true;
   WhileAlive(ui::LocalizationManager::OnLanguageChanged, &AvatarPickerPanel::Refresh);
   WhileAlive(NewAvatarTracker::CountsChanged, &AvatarPickerPanel::UpdateNewPips);
-  WhileAlive(NetworkManager::Instance().lobby.OnLobbyJoined, [this](auto&, auto&, bool isGuest) {
-    if (!isGuest) Close();  // the player is taken to a friend's lobby
-  });
 }
 
 void AvatarPickerPanel::Built() {

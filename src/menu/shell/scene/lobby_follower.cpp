@@ -4,6 +4,7 @@
 #include "menu/shell/navigation/menu_navigator.h"
 #include "net/lobby/lobby_channel.h"
 #include "net/network_manager.h"
+#include "ui/escape/escape_router.h"
 #include "ui/loc/loc.h"
 #include "ui/sound/sound_manager.h"
 
@@ -39,6 +40,9 @@ void LobbyFollower::Created() {
 }
 
 void LobbyFollower::ListenTo(net::LobbyChannel& lobbies) {
+  WhileAlive(lobbies.OnLobbyJoined, [](auto&, auto&, bool isGuest) {
+    if (!isGuest) ui::EscapeRouter::CloseWindows();  // the player is taken to a friend's lobby
+  });
   WhileAlive(lobbies.OnLobbyUpdated, &LobbyFollower::Follow);
   WhileAlive(lobbies.OnLobbyRestored, [this, &lobbies](const net::LobbyState& lobby) {
     Follow(lobby);
