@@ -210,8 +210,8 @@ void Pointers::MoveDrag(Pointer& pointer) {
     if ((event.position - event.pressPosition).Length() < DragThreshold()) return;
     event.isDragging = true;
     event.mayClick = false;
-    for (const auto& other : _pointers)  // one finger may rest while the other zooms
-      if (event.IsTouch() && other->event.IsTouch()) other->event.mayClick = false;
+    for (const auto& other : _pointers)  // one may rest while the other zooms; what nobody drags is tapped all the same
+      if (event.IsTouch() && other->dragTarget) other->event.mayClick = false;
     _lastPress = -1;
     Tell(std::exchange(pointer.pressTarget, nullptr), &PressHandler::PointerUp, event);
     Tell(pointer.dragTarget, &DragHandler::BeginDrag, event);

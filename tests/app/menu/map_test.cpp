@@ -123,6 +123,15 @@ TEST_CASE("two fingers zoom around their middle, and one that rests on a buildin
   game.Run(1);
   CHECK(zoom.Zoom() == doctest::Approx(1.4));
   CHECK((*ScreenToLocal(zoom, palace) - before).Length() < 0.1f);
+
+  zoom.ResetZoom();
+  game.Run(0.5);
+  engine::Object& name = *game.world().FindObject("Label_Observatoire");
+  base::Vec2 place = name.transform().Position().Flat(), other = place + base::Vec2{0, -200};
+  fingers(Down, place, other);
+  fingers(Move, place, other + base::Vec2{60, 0});
+  CHECK((name.transform().Position().Flat() - place).Length() < 20);  // with the island, which can't go further
+  fingers(Up, place, other + base::Vec2{60, 0});
 }
 
 TEST_CASE("the map leaves word for the lobby and the puzzles") {

@@ -187,9 +187,12 @@ TEST_CASE("a champion is not left hanging, nor lost, when his card, the room or 
   CHECK(game.Slots() == firstFive);
 
   game.Do("press " + game.Slot(0) + "; move " + game.Pixel({-6.5f, -2.3f}));
+  game.Grant({"champion huz"});
+  CHECK(game.Slots() == "- ClassicNarkuss classicShark classicSakor classsicTioo");
   engine::Input().ReleaseAll();  // he looks into another program
   game.Run(0.2);
   CHECK(game.Slots() == firstFive);
+  CHECK(game.Walkers() == "huz|classicHuz");
 }
 
 TEST_CASE("those who walk stay in their zones") {

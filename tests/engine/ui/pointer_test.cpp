@@ -128,6 +128,10 @@ TEST_CASE("a press that moves far becomes a drag where somebody drags, and else 
   CHECK(table.Run() == "");
   CHECK(table.Run({{Move, -1, {150, 50}}}) == "left.drag");
   CHECK(table.Run({{Up, -1, {20, 20}}}) == "left.drag left.end");
+
+  table.right->Add<Clicked>();
+  table.Run({{Down, 0, {20, 20}}, {Down, 1, {150, 50}}, {Down, 2, {12, 12}}, {Move, 2, {50, 50}}});
+  CHECK(table.Run({{Up, 0, {20, 20}}, {Up, 1, {150, 50}}, {Up, 2, {50, 50}}}) == "button.up right.click left.end");
 }
 
 TEST_CASE("a finger enters, presses, clicks and leaves") {

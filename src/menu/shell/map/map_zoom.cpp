@@ -72,7 +72,7 @@ void MapZoomController::FollowFingers(Vec2 before) {
   Object* around = fitter ? fitter->object().Parent() : nullptr;
   auto from = ScreenToLocal(around, before), to = ScreenToLocal(around, _middle);
   if (from && to) SetPosition(fitter, _place + *to - *from);
-  if (auto* list = object().InParents<engine::ScrollView>()) list->Stop();
+  if (auto* list = object().InParents<engine::ScrollView>()) list->SetPosition(list->Position());  // not past its ends
 }
 
 void MapZoomController::ResetZoom() {
