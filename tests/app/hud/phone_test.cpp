@@ -8,6 +8,7 @@
 #include "match/hud/phone/mobile_hud_layout.h"
 #include "match/hud/phone/mobile_turn_bar.h"
 #include "match/orchestration/planning/turn_planning.h"
+#include "ui/notice/free_room.h"
 #include "ui/settings/ui_scale_settings.h"
 #include "ui/sound/sound_manager.h"
 #include "ui/tooltip/tooltip_manager.h"
@@ -145,6 +146,16 @@ TEST_CASE("on a phone a puzzle's button and panel hang below the players' bar, b
   CHECK(space.RectOf(panel)->Top() == doctest::Approx(bars - 73.6));
   float column = space.ChildrenRect(match.hud->PastillePanelRect(true))->Right();
   CHECK(space.RectOf(panel)->x == doctest::Approx(column + 16));
+
+  Object& search = root.AddChild("Search");
+  search.transform().SetAnchors({0.5f, 1}, {0.5f, 1});
+  SetSize(search, {300, 148});  // half of it above the screen
+  ui::FreeRoom::banner = search;
+  match.Run(1);
+  CHECK(space.RectOf(chip)->Top() < bars - 60);
+  search.SetActive(false);
+  match.Run(1);
+  CHECK(space.RectOf(chip)->Top() == doctest::Approx(bars - 8));
 }
 
 TEST_CASE("on a phone tower defence still tells the energy") {

@@ -42,7 +42,7 @@ void MobileHudLayout::Setup() {
   if (_info.object) _infoBaseScale = _info.object->transform().LocalScale().x;
   _blueBar = object().Find("Panel Info Tour/Info Blue");
   _redBar = object().Find("Panel Info Tour/Info Red");
-  _chip = object().Find("ButtonPuzzleList");
+  _chip = FindAuthored("ButtonPuzzleList");
   _column = object().Find("PanelPastillePersonnageBlue");
   _redColumn = object().Find("PanelPastillePersonnageRed");
   _endTurn = FindAuthored("Fin Tour");
@@ -124,7 +124,7 @@ void MobileHudLayout::PlaceBanner(const Authored& authored, float offset) const 
   Vec2 place = authored.position + Vec2{offset, 0};
   float scale = 1;
   if (auto card = space().RectOf(SideCard::Shown())) {
-    auto chip = space().RectOf(_chip);
+    auto chip = space().RectOf(_chip.object);
     float middle = space().Bounds().Center().x;
     float left = card->Right() + gap - middle, right = (chip ? chip->x : space().Bounds().Right()) - gap - middle;
     scale = base::Clamp((right - left) / drawnWidth, smallest, 1.0f);
@@ -142,10 +142,12 @@ void MobileHudLayout::PlaceBanner(const Authored& authored, float offset) const 
 // --- what has to keep out of the way ----------------------------------------------------------------------------
 
 void MobileHudLayout::LayoutChip() {
-  auto chip = space().RectOf(_chip), redBar = space().RectOf(_redBar);
+  auto chip = space().RectOf(_chip.object), redBar = space().RectOf(_redBar);
   if (!chip || !redBar || chip->x > redBar->Right()) return;
-  float limit = *BarsBottom() - gap / 2;
-  if (chip->Top() > limit) space().Shift(*_chip, {0, limit - chip->Top()});
+  Object& list = *_chip.object;
+  float ratio = space().ToParent(list).y;
+  float authoredTop = chip->Top() + (_chip.position.y - list.transform().AnchoredPosition().y) / ratio;
+  space().Shift(list, {0, std::min(authoredTop, *BarsBottom() - gap / 2) - chip->Top()});
 }
 
 void MobileHudLayout::LayoutPuzzlePanel() {

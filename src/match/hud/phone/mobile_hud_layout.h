@@ -45,9 +45,9 @@ class MobileHudLayout : public Component {
   std::optional<float> BarsBottom() const;
   ui::RootSpace space() const { return ui::RootSpace(object()); }
 
-  Authored _info, _endTurn;
+  Authored _info, _endTurn, _chip;
   std::vector<Authored> _followers, _banners;
-  Ref<Object> _blueBar, _redBar, _chip, _column, _redColumn, _puzzlePanel;
+  Ref<Object> _blueBar, _redBar, _column, _redColumn, _puzzlePanel;
   float _infoBaseScale = 1;
   bool _ready = false;
 };
