@@ -197,6 +197,11 @@ TEST_CASE("both mascots greet three seconds after they appear; only the own gree
     scene.HearEmote("14");
     opponents = "emote_14";
   }
+  SUBCASE("the opponent with his own one, which comes just as his mascot appears") {
+    while (!scene.Mascot(false).IsActive()) scene.Run(Opening::step);
+    scene.HearEmote("14");
+    opponents = "emote_14";
+  }
   SUBCASE("the opponent with the same, if he says nothing") {}
   scene.RunTo(17.8f);
   CHECK(Opening::Bubble(scene.Mascot(true)) == "emote_16");
