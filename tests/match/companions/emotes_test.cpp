@@ -66,6 +66,7 @@ TEST_CASE("the wheel says nothing") {
   Duel duel({"0", "10", "11", "12", "13", "14"});
   SUBCASE("for a click on its middle") {
     duel.Open();
+    duel.Run(0.2f);
     duel.Click(duel.Own());
   }
   SUBCASE("for a click beside it") {
@@ -78,6 +79,15 @@ TEST_CASE("the wheel says nothing") {
     duel.Run(0.1f);
     duel.Release(edge);
     duel.Run(0.5f);
+    REQUIRE(duel.mascots().EmoteWheelOpen());
+    duel.mascots().ridozEmotePanel->Hide();
+  }
+  SUBCASE("for a slow double click on the mascot's edge") {
+    Vec2 edge = duel.Own() - Vec2{0, 45};
+    duel.Click(edge);
+    duel.Run(0.3f);
+    duel.Click(edge);
+    duel.Run(0.3f);
     REQUIRE(duel.mascots().EmoteWheelOpen());
     duel.mascots().ridozEmotePanel->Hide();
   }
@@ -184,6 +194,11 @@ TEST_CASE("both mascots greet three seconds after they appear; only the own gree
   CHECK(scene.Sent("emoteId") == 0);
   std::string opponents = "emote_16";
   SUBCASE("the opponent with his own one, which comes before his mascot") {
+    scene.HearEmote("14");
+    opponents = "emote_14";
+  }
+  SUBCASE("the opponent with his own one, which comes just as his mascot appears") {
+    while (!scene.Mascot(false).IsActive()) scene.Run(Opening::step);
     scene.HearEmote("14");
     opponents = "emote_14";
   }

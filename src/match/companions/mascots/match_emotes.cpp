@@ -61,7 +61,7 @@ void MatchEmotes::PlayChosen(const EmoteSO& emote, Name targetPlayerId) {
 // Both sides greet with the one of this device, until the opponent's own has arrived.
 const EmoteSO* MatchEmotes::StartEmote(bool isLocal) const {
   if (!CanEmote(_cast.Of(isLocal))) return nullptr;
-  if (!isLocal && _heardTooSoon) return _heardTooSoon;
+  if (!isLocal && _lastHeard) return _lastHeard;
   if (companions::IsWatching()) return nullptr;
   const EmoteSO* ofBench = IntroBench::StartEmote(isLocal);
   return ofBench ? ofBench : content::Get().emotes.GetById(Loadout().GetPersistedStartEmoteId());
@@ -123,8 +123,9 @@ void MatchEmotes::PlayReceivedEmote(Name emoteId, Name senderPlayerId) {
   const EmoteSO* emote = content::Get().emotes.GetById(emoteId);
   Mascot* mascot = _cast.OfSender(senderPlayerId);
   if (!emote || !CanEmote(mascot)) return;
-  if (mascot == _cast.Of(false) && !mascot->object().IsActive()) _heardTooSoon = emote;
-  else mascot->PlayEmote(*emote, _times.emoteDuration, false);
+  bool isOpponents = mascot == _cast.Of(false);
+  if (isOpponents) _lastHeard = emote;
+  if (!isOpponents || mascot->object().IsActive()) mascot->PlayEmote(*emote, _times.emoteDuration, false);
 }
 
 // --- how mascots are teased -------------------------------------------------------------------------------------

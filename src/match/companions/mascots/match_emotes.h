@@ -50,7 +50,7 @@ class MatchEmotes {
   double _lastSentEmoteAt = -999;  // real time, of any own one
   int _pendingAutoEmotes = 0;
   std::vector<PendingEmote> _pendingSpectatorEmotes;
-  const content::EmoteSO* _heardTooSoon = nullptr;  // the opponent's, before his mascot was there
+  const content::EmoteSO* _lastHeard = nullptr;  // the opponent's, perhaps before his mascot was there
 };
 
 // The other players see how the player's mascot is teased, and the player sees theirs.

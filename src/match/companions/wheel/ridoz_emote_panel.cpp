@@ -42,7 +42,9 @@ void RidozEmotePanel::Show(EmoteList emotes, Callback callback) {
   object().SetActive(true);
   _emotes.assign(emotes.begin(), emotes.end());
   _callback = std::move(callback);
-  _heldSince = InputHelper::PrimaryHeld() ? std::optional(InputHelper::PointerPosition()) : std::nullopt;
+  _openedFrom = InputHelper::PointerPosition();
+  _openedAt = engine::Time().realTime;
+  _isHeld = InputHelper::PrimaryHeld();
   _hovered = -1;
   InstallCrown();
   if (_view) {
@@ -120,17 +122,23 @@ const content::EmoteSO* RidozEmotePanel::HoveredEmote() const {
 
 // The ring grows through under a pointer that rests on the mascot: a click that stays where it is only opens.
 void RidozEmotePanel::Late() {
-  if (!_isOpen) _heldSince.reset();
-  if (!_heldSince || (InputHelper::PrimaryHeld() && !InputHelper::PrimaryReleased())) return;
-  Vec2 way = InputHelper::PointerPosition() - *std::exchange(_heldSince, std::nullopt);
+  if (!_isOpen) _isHeld = false;
+  if (!_isHeld || (InputHelper::PrimaryHeld() && !InputHelper::PrimaryReleased())) return;
+  _isHeld = false;
+  Vec2 way = InputHelper::PointerPosition() - _openedFrom;
   if (way.Length() > engine::DragThreshold() && HoveredEmote()) HandleClick();
 }
 
+// Of a double click on the mascot, which only opens, too.
+bool RidozEmotePanel::IsSecondHalf() const {
+  Vec2 way = InputHelper::PointerPosition() - _openedFrom;
+  return engine::Time().realTime - _openedAt < engine::doubleClickWithin && way.Length() < 4 * engine::DragThreshold();
+}
+
 void RidozEmotePanel::HandleClick() {
-  if (!_isOpen) return;
+  if (!_isOpen || IsSecondHalf()) return;
   TrackPointer();  // a finger is only known from its press on
   const content::EmoteSO* emote = HoveredEmote();
-  if (!emote && canvasGroup && !canvasGroup->isInteractable) return;  // the second half of a double click on the mascot
   if (!_view)
     base::LogInfo(emote ? "[RidozEmotePanel] Send emote: " + emote->emoteName : "[RidozEmotePanel] Close sans emote");
   if (emote && _callback) _callback(*emote);

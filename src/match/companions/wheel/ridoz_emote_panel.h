@@ -35,6 +35,7 @@ class RidozEmotePanel : public Component, public PlainWheelLook, public ui::Clos
  private:
   void InstallCrown();
   void TrackPointer();
+  bool IsSecondHalf() const;
   void SetHovered(int index);
   const content::EmoteSO* HoveredEmote() const;
   Sequence Open();
@@ -48,7 +49,9 @@ class RidozEmotePanel : public Component, public PlainWheelLook, public ui::Clos
   engine::SequenceHandle _tween;
   bool _isOpen = false;
   int _hovered = -1;
-  std::optional<Vec2> _heldSince;  // the pixel of the press that opened it, while that is held
+  Vec2 _openedFrom;       // the pixel of the press that opened it
+  double _openedAt = -1;  // real time
+  bool _isHeld = false;   // that press, still
   content::RidozColor _color = content::RidozColor::Blue;
 };
 
