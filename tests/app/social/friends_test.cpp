@@ -9,6 +9,7 @@
 #include "net/lobby/lobby_channel.h"
 #include "ui/notice/on_screen.h"
 #include "ui/pips/pip_counts.h"
+#include "ui/settings/settings_panel.h"
 
 using namespace features;
 
@@ -194,6 +195,7 @@ TEST_CASE("the invite window filters friends, finds strangers, and makes the lob
 TEST_CASE("an invitation waits for an answer, whatever Escape says") {
   AmongFriends game;
   REQUIRE(menu::Destinations::TryOpen(menu::Destination::ArenaLessons));
+  ui::SettingsPanel::OfScene()->Open();
   game.bob.network.lobby.CreateLobby("Duel", 30);
   game.Run(0.2);
   game.bob.network.lobby.InviteToLobby(game.ann);
@@ -203,6 +205,7 @@ TEST_CASE("an invitation waits for an answer, whatever Escape says") {
   game.Act("click REJOINDRE");
   CHECK(game.network().lobby.CurrentLobbyId() == game.bob.network.lobby.CurrentLobbyId());
   CHECK_FALSE(menu::Destinations::IsOpen(menu::Destination::ArenaLessons));  // it would lie over the lobby
+  CHECK_FALSE(IsActive(ui::SettingsPanel::OfScene()));
 }
 
 TEST_CASE("an invitation outlives the lobby in which it came") {

@@ -12,6 +12,7 @@
 #include "net/connection/connection.h"
 #include "net/lobby/lobby_channel.h"
 #include "net/match/match_channel.h"
+#include "ui/settings/settings_panel.h"
 #include "ui/sound/sound_manager.h"
 
 namespace {
@@ -226,6 +227,7 @@ TEST_CASE_FIXTURE(OnTheRoad, "a stranger watches a game from its draft on, and i
 
 TEST_CASE_FIXTURE(OnTheRoad, "who is called to his match while he looks at the lessons sees its lobby") {
   REQUIRE(menu::Destinations::TryOpen(menu::Destination::ArenaLessons));
+  ui::SettingsPanel::OfScene()->Open();
   Announce("cup");
   Command("enter", "Ann");
   Command("start");
