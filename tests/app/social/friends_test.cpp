@@ -211,7 +211,10 @@ TEST_CASE("an invitation waits for an answer, whatever Escape says") {
 }
 
 TEST_CASE("an invitation that comes while a name is typed waits below that window") {
-  AmongFriends game;
+  bool isPhone = false;
+  SUBCASE("by keyboard") {}
+  SUBCASE("on a phone, whose keyboard stays") { isPhone = true; }
+  AmongFriends game({.isPhone = isPhone});
   UsernameChangeWindow::Open();
   game.bob.network.lobby.CreateLobby("Duel");
   game.Run(0.2);

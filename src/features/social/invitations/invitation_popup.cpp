@@ -2,6 +2,7 @@
 
 #include "engine/ui/canvas.h"
 #include "features/social/social_ui.h"
+#include "ui/escape/escape_router.h"
 #include "ui/loc/keep_translated.h"
 #include "ui/loc/loc.h"
 #include "ui/phone/on_screen_keyboard.h"
@@ -42,7 +43,7 @@ void InvitationPopup::Show(const net::LobbyInviteInfo& info, const std::string& 
   engine::CanvasOf(*_view)->order = settings ? settings->order + 1 : _order;
   ui::SoundManager::Sfx(&Sounds::inviteReceived);
   SetActive(_view, true);
-  ui::OnScreenKeyboard::Close();
+  if (ui::EscapeRouter::LeavesKeysTo(_view->object())) ui::OnScreenKeyboard::Close();
 }
 
 void InvitationPopup::Answer(bool accept) {
