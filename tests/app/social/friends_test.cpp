@@ -1,8 +1,10 @@
+#include "account/cognito_auth_service.h"
 #include "app/social/among_friends.h"
 #include "base/date.h"
 #include "features/social/friend_request_tracker.h"
 #include "features/social/invitations/invitation_popup.h"
 #include "features/social/invitations/lobby_invite_window.h"
+#include "features/social/moderation/username_change_window.h"
 #include "features/social/older/friends_panel.h"
 #include "menu/lobby/pending_lobby_invites.h"
 #include "menu/shell/destinations.h"
@@ -206,6 +208,22 @@ TEST_CASE("an invitation waits for an answer, whatever Escape says") {
   CHECK(game.network().lobby.CurrentLobbyId() == game.bob.network.lobby.CurrentLobbyId());
   CHECK_FALSE(menu::Destinations::IsOpen(menu::Destination::ArenaLessons));  // it would lie over the lobby
   CHECK_FALSE(IsActive(ui::SettingsPanel::OfScene()));
+}
+
+TEST_CASE("an invitation that comes while a name is typed waits below that window") {
+  bool isPhone = false;
+  SUBCASE("by keyboard") {}
+  SUBCASE("on a phone, whose keyboard stays") { isPhone = true; }
+  AmongFriends game({.isPhone = isPhone});
+  UsernameChangeWindow::Open();
+  game.bob.network.lobby.CreateLobby("Duel");
+  game.Run(0.2);
+  game.bob.network.lobby.InviteToLobby(game.ann);
+  game.Run(0.2);
+  REQUIRE(InvitationPopup::IsOpen());
+  game.Act("type Roger; click VALIDER; wait 0.6; click REJOINDRE");
+  CHECK(account::CognitoAuthService::Username() == "AnnRoger");
+  CHECK(game.network().lobby.CurrentLobbyId() == game.bob.network.lobby.CurrentLobbyId());
 }
 
 TEST_CASE("an invitation outlives the lobby in which it came") {

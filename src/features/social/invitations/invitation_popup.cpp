@@ -1,9 +1,12 @@
 #include "features/social/invitations/invitation_popup.h"
 
+#include "engine/ui/canvas.h"
 #include "features/social/social_ui.h"
+#include "ui/escape/escape_router.h"
 #include "ui/loc/keep_translated.h"
 #include "ui/loc/loc.h"
 #include "ui/phone/on_screen_keyboard.h"
+#include "ui/settings/settings_panel.h"
 #include "ui/sound/ui_sfx.h"
 
 namespace features {
@@ -22,6 +25,7 @@ void InvitationPopup::Hide() {
 
 void InvitationPopup::Created() {
   _view = SpawnView<InvitationPopupView>(Look().ForDevice());
+  _order = engine::CanvasOf(*_view)->order;
   WhenClicked(_view->acceptButton, *this, [this] { Answer(true); });
   WhenClicked(_view->declineButton, *this, [this] { Answer(false); });
 }
@@ -34,9 +38,12 @@ void InvitationPopup::Show(const net::LobbyInviteInfo& info, const std::string& 
     SetText(view->messageText, Loc::TOr("social.invite.message", "{0} t'invite à jouer", name));
     SetOrHide(view->modeText, SocialUi::ModeLine(info.gameMode, info.turnDurationSeconds, info.noTurnLimit));
   });
+  // It waits below a purchase or a form, whose button lies where its own would appear, but not below the settings.
+  const engine::Canvas* settings = engine::CanvasOf(world().Find<ui::SettingsPanel>());
+  engine::CanvasOf(*_view)->order = settings ? settings->order + 1 : _order;
   ui::SoundManager::Sfx(&Sounds::inviteReceived);
   SetActive(_view, true);
-  ui::OnScreenKeyboard::Close();
+  if (ui::EscapeRouter::LeavesKeysTo(_view->object())) ui::OnScreenKeyboard::Close();
 }
 
 void InvitationPopup::Answer(bool accept) {

@@ -35,6 +35,7 @@ class InvitationPopup : public ui::Lasting<InvitationPopup> {
   void Answer(bool accept);
 
   Ref<InvitationPopupView> _view;
+  std::int32_t _order = 0;  // of its canvas, as authored
   Callback _answer;
 };
 
