@@ -11,6 +11,7 @@
 #include "menu/draft/draft_panel.h"
 #include "menu/lobby/lobby_page_controller.h"
 #include "menu/lobby/matchmaking_session.h"
+#include "menu/shell/destinations.h"
 #include "menu/shell/map/map_navigation_hub.h"
 #include "net/connection/connection.h"
 #include "net/lobby/draft_channel.h"
@@ -278,8 +279,10 @@ TEST_CASE_FIXTURE(InLobby, "an invited friend is shown as pending until he joins
   Run(0.3);
   CHECK(Shows("Invitation envoyée"));
   CHECK(Shows("Invitation envoyée à Bob"));
+  Do("click Back; wait 0.5");
+  REQUIRE(menu::Destinations::TryOpen(menu::Destination::ArenaLessons));
   bob.network.lobby.RespondLobbyInvite(network().lobby.CurrentLobbyId(), true);
-  Do("wait 0.3; click BanToggle; wait 0.3");
+  Do("wait 0.6; click BanToggle; wait 0.3");  // the lobby lies free
   CHECK(menu::PendingLobbyInvites::Entries().empty());
   CHECK_FALSE(Shows("Invitation envoyée à Bob"));
   CHECK(bob.network.lobby.CurrentLobbyState()->noBans);

@@ -1,6 +1,7 @@
 #include "menu/shell/scene/lobby_follower.h"
 
 #include "engine/text/rich_text.h"
+#include "menu/shell/destinations.h"
 #include "menu/shell/navigation/menu_navigator.h"
 #include "net/lobby/lobby_channel.h"
 #include "net/network_manager.h"
@@ -31,6 +32,13 @@ bool IsSame(net::LobbyState one, net::LobbyState other) {
   return base::Same(one, other);
 }
 
+// They are as large as pages, but don't make room for one.
+bool IsHiddenByWindow() {
+  using enum Destination;
+  constexpr std::array windows{ArenaLessons, ChampionTraining, KillTheKing, SprintLobby, TDCourses};
+  return std::ranges::any_of(windows, &Destinations::IsOpen);
+}
+
 }  // namespace
 
 void LobbyFollower::Created() {
@@ -58,9 +66,11 @@ void LobbyFollower::ListenTo(net::LobbyChannel& lobbies) {
 void LobbyFollower::Follow(const net::LobbyState& lobby) {
   bool hasStoppedSearching = status->lobby && status->lobby->isSearching && !lobby.isSearching;
   bool isNews = !status->lobby || !IsSame(*status->lobby, lobby);  // a refused guest leaves all as it was
+  bool hasGuestCome = status->lobby && !lobby.isSearching && lobby.players.size() > status->lobby->players.size();
   status->lobby = lobby;
   status->SetState(MenuState::InLobby);
   if (hasStoppedSearching) ClearReadyIndicators();
+  if (hasGuestCome && IsHiddenByWindow()) ui::EscapeRouter::CloseWindows();
   if (isNews) NavigateToLobbyPage();
 }
 
