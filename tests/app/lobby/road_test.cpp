@@ -306,6 +306,11 @@ TEST_CASE_FIXTURE(InLobby, "whose guest comes while he is at the lessons finds h
     Run(0.6);
     CHECK(Shows("NIVEAU SUPÉRIEUR"));
   }
+  SUBCASE("a lesson is being watched") {
+    Do("click REGARDER; wait 6");
+    join();
+    Do("wait 0.5; click Quitter la leçon; wait 3");
+  }
   CHECK(Shows("DUEL PRIVÉ"));
   CHECK_FALSE(menu::Destinations::IsOpen(menu::Destination::ArenaLessons));
 }
