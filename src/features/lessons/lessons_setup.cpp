@@ -19,7 +19,8 @@ static Object* PartOfHall(std::string_view part) {
 void RegisterLessons() {
   engine::Register<LessonHudView, LessonChapterRowView, ArenaLessonsView, LessonBannerView, LessonDiorama>();
   engine::RegisterRecords<ArenaLessonsConfigSO>("lessons", "");
-  menu::Destinations::Fill(menu::Destination::ArenaLessons, {.open = &Hall::TryShowFromMenu, .isOpen = &Hall::IsOpen});
+  menu::Destinations::Fill(menu::Destination::ArenaLessons,
+                           {.open = &Hall::TryShowFromMenu, .isOpen = &Hall::IsOpen, .close = &CloseHall});
   TourWindows::lessons = {&Hall::TryShowFromMenu, &Hall::IsOpen, &CloseHall, &PartOfHall};
 }
 

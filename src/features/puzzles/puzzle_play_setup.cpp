@@ -42,15 +42,17 @@ static void RegisterSprint() {
   Destinations::Fill(Destination::SprintLobby,
                      {.open = [] { return SprintAscensionPanel::TryShowLobbyFromMenu(&LoadSprint); },
                       .isOpen = &SprintAscensionPanel::IsOpen,
-                      .older = &OpenPlainSprintLobby});
+                      .older = &OpenPlainSprintLobby,
+                      .close = &SprintAscensionPanel::Hide});
 }
 
 static void RegisterCampaign() {
   engine::Register<KillTheKingView, KtkSkyPath, KtkNodeView, KtkShootingStars, KtkLevelPane, KtkMedalRowView,
                    KtkTrackView, KtkTierView>();
   engine::RegisterRecords<KillTheKingScreenSO>("campaign screen", "");
-  Destinations::Fill(Destination::KillTheKing,
-                     {.open = &KillTheKingPanel::TryShowFromMenu, .isOpen = &KillTheKingPanel::IsOpen});
+  Destinations::Fill(Destination::KillTheKing, {.open = &KillTheKingPanel::TryShowFromMenu,
+                                                .isOpen = &KillTheKingPanel::IsOpen,
+                                                .close = &KillTheKingPanel::Hide});
 }
 
 void RegisterPuzzlePlay() {

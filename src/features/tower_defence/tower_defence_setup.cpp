@@ -15,7 +15,8 @@ void RegisterTowerDefence() {
   menu::MenuSlots::Add(menu::MenuSlot::Popup, "tower_defence/selector");
   menu::Destinations::Fill(menu::Destination::TDCourses, {.open = &TDCoursePanel::TryShow,
                                                           .isOpen = &TDCoursePanel::IsOpenNow,
-                                                          .older = &menu::ShowOlder<TDCourseSelectPanel>});
+                                                          .older = &menu::ShowOlder<TDCourseSelectPanel>,
+                                                          .close = &TDCoursePanel::Hide});
 }
 
 }  // namespace features

@@ -26,8 +26,9 @@ void RegisterTraining() {
   engine::Register<ChampionTileView, ChampionTrainingView, PuzzleRowView, TrainingPreview, TutoRewardAnimator,
                    TutoRewardBox>();
   engine::RegisterRecords<ChampionTutorialCatalogSO>("training catalogue", "");
-  menu::Destinations::Fill(menu::Destination::ChampionTraining,
-                           {.open = &Training::TryShowFromMenu, .isOpen = &Training::IsOpenNow});
+  menu::Destinations::Fill(
+      menu::Destination::ChampionTraining,
+      {.open = &Training::TryShowFromMenu, .isOpen = &Training::IsOpenNow, .close = &Training::Hide});
   PuzzleListWindows::training = &TryShowList;
   TourWindows::training = {&Training::TryShowFromMenu, &Training::IsOpenNow, [] { Training::Instance().Hide(); },
                            &PartForTour};

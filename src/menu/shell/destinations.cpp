@@ -28,6 +28,12 @@ Entrance Destinations::Clear(Destination destination) {
 
 bool Destinations::IsFilled(Destination destination) { return Entrances().contains(destination); }
 bool Destinations::IsOpen(Destination destination) { return Ask(destination, &Entrance::isOpen); }
+
+void Destinations::MakeRoom() {
+  for (auto& [destination, entrance] : Entrances())
+    if (entrance.close && IsOpen(destination)) entrance.close();
+}
+
 bool Destinations::TryOpen(Destination destination) {
   return Ask(destination, &Entrance::open) || Ask(destination, &Entrance::older);
 }

@@ -28,6 +28,7 @@ struct Entrance {
   std::function<bool()> open;    // false: it can't be shown
   std::function<bool()> isOpen;  // lights its button in the bottom bar
   std::function<bool()> older;   // a plainer screen, for where the first can't be shown
+  std::function<void()> close;   // of a window as large as a page, which doesn't make room for one by itself
 };
 
 // One that lies in the scene.
@@ -43,6 +44,7 @@ struct Destinations {
   static Entrance Clear(Destination destination);  // gives what was there
   static bool IsFilled(Destination destination);
   static bool IsOpen(Destination destination);
+  static void MakeRoom();  // for a page; what lies over the windows stays
 
   static bool TryOpen(Destination destination);
   static void Open(Destination destination);  // or tells the player that it is not there

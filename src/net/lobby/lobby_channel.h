@@ -20,6 +20,7 @@ class LobbyChannel {
 
   const std::string& CurrentLobbyId() const { return _lobby.id; }  // empty outside a lobby
   const std::optional<LobbyState>& CurrentLobbyState() const { return _lobby.state; }
+  bool HasCompany() const { return _lobby.state && _lobby.state->players.size() > 1; }
   const std::optional<LobbyInviteInfo>& LastInvite() const { return _lastInvite; }
   void ForgetInvite() { _lastInvite.reset(); }
   bool HasInvitedTooOften() const { return _hasInvitedTooOften; }  // why the last invitation wasn't sent

@@ -290,6 +290,31 @@ TEST_CASE_FIXTURE(InLobby, "an invited friend is shown as pending until he joins
   CHECK_FALSE(bob.network.lobby.CurrentLobbyState());
 }
 
+TEST_CASE_FIXTURE(InLobby, "whose guest comes while he is at the lessons finds him in the lobby, and misses nothing") {
+  app::OtherPlayer& bob = standIn.AddPlayer("Bob");
+  network().lobby.CreateLobby("Duel");
+  Run(0.3);
+  network().lobby.InviteToLobby(bob.UserId());
+  Do("wait 0.3; click Back; wait 0.5");
+  REQUIRE(menu::Destinations::TryOpen(menu::Destination::ArenaLessons));
+  Run(0.5);
+  auto join = [&] { bob.network.lobby.RespondLobbyInvite(network().lobby.CurrentLobbyId(), true); };
+  SUBCASE("a new level is being celebrated") {
+    standIn.Command("grant Ann xp 100");
+    WaitFor("NIVEAU SUPÉRIEUR");
+    join();
+    Run(0.6);
+    CHECK(Shows("NIVEAU SUPÉRIEUR"));
+  }
+  SUBCASE("a lesson is being watched") {
+    Do("click REGARDER; wait 6");
+    join();
+    Do("wait 0.5; click Quitter la leçon; wait 3");
+  }
+  CHECK(Shows("DUEL PRIVÉ"));
+  CHECK_FALSE(menu::Destinations::IsOpen(menu::Destination::ArenaLessons));
+}
+
 TEST_CASE_FIXTURE(InLobby, "for a tournament's match the button says whether the player is ready") {
   using match::TournamentClient;
   net::TournamentLobbyInfo lobby{.tournamentId = "cup",

@@ -8,6 +8,8 @@
 #include "features/lessons/runner/arena_lesson_runner.h"
 #include "features/puzzles/play/puzzle_lists.h"
 #include "match/orchestration/hand_offs.h"
+#include "net/lobby/lobby_channel.h"
+#include "net/network_manager.h"
 #include "ui/loc/localization_manager.h"
 #include "ui/sound/sound_manager.h"
 
@@ -27,10 +29,11 @@ struct DelayedOpener : Component {
   }
 };
 
-// A draft that began as the player left the lesson goes first: its clock runs.
+// A draft that began as the player left the lesson goes first: its clock runs. So does a lobby in which friends wait.
 void ReopenAfterLesson(const std::string& scene, engine::Scenes::Mode) {
   if (scene != ArenaLessonRunner::MenuSceneName || !std::exchange(ArenaLessonRunner::OpenHallOnNextMenu, false)) return;
-  if (!match::HandOffs::Get().PendingDraft) engine::World::Current().Create("~ArenaLessonsOpener").Add<DelayedOpener>();
+  bool isAwaited = match::HandOffs::Get().PendingDraft || net::NetworkManager::Instance().lobby.HasCompany();
+  if (!isAwaited) engine::World::Current().Create("~ArenaLessonsOpener").Add<DelayedOpener>();
 }
 
 // The one behind the lesson that was just seen, else the first that is still to be seen.

@@ -32,13 +32,6 @@ bool IsSame(net::LobbyState one, net::LobbyState other) {
   return base::Same(one, other);
 }
 
-// They are as large as pages, but don't make room for one.
-bool IsHiddenByWindow() {
-  using enum Destination;
-  constexpr std::array windows{ArenaLessons, ChampionTraining, KillTheKing, SprintLobby, TDCourses};
-  return std::ranges::any_of(windows, &Destinations::IsOpen);
-}
-
 }  // namespace
 
 void LobbyFollower::Created() {
@@ -70,7 +63,7 @@ void LobbyFollower::Follow(const net::LobbyState& lobby) {
   status->lobby = lobby;
   status->SetState(MenuState::InLobby);
   if (hasStoppedSearching) ClearReadyIndicators();
-  if (hasGuestCome && IsHiddenByWindow()) ui::EscapeRouter::CloseWindows();
+  if (hasGuestCome) Destinations::MakeRoom();
   if (isNews) NavigateToLobbyPage();
 }
 

@@ -107,7 +107,8 @@ void MainMenuController::ReturnFromMatch() {
     else if (lobby == "td_multi" && isOpenToAll) hub->OpenLobbyTDMulti();
     else hub->OpenLobbyDuel();
   }
-  if (std::exchange(match::TowerDefenseFlow::PendingOpenTDPanel, false)) Destinations::TryOpen(Destination::TDCourses);
+  bool isFromCourse = std::exchange(match::TowerDefenseFlow::PendingOpenTDPanel, false);
+  if (isFromCourse && !NetworkManager::Instance().lobby.HasCompany()) Destinations::TryOpen(Destination::TDCourses);
 }
 
 // --- buttons ---
