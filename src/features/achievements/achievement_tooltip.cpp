@@ -94,6 +94,7 @@ void AchievementTooltip::Show(const AchievementEntry& entry, Component& owner, b
   tooltip._owner = &owner;
   tooltip._sticky = sticky;
   tooltip._shownFrame = engine::Time().frame;
+  engine::CanvasOf(tooltip._view)->takesPointer = sticky;  // the next press is meant for nothing below
   tooltip._view->Fill(entry);
   tooltip.Place(owner.object());
 }

@@ -3,6 +3,7 @@
 
 #include "engine/ui/pointer_event.h"
 #include "features/achievements/achievement_parts.h"
+#include "ui/escape/escape_router.h"
 #include "ui/widgets/lasting.h"
 
 namespace features {
@@ -27,7 +28,7 @@ struct AchievementTooltipView : Component {
   void Fill(const net::AchievementEntry& entry);
 };
 
-class AchievementTooltip : public ui::Lasting<AchievementTooltip> {
+class AchievementTooltip : public ui::Lasting<AchievementTooltip>, public ui::Closable {
  public:
   static constexpr std::string_view ObjectName = "AchievementTooltip";
   static constexpr std::string_view PrefabPath = "UI/AchievementTooltip";
@@ -37,6 +38,10 @@ class AchievementTooltip : public ui::Lasting<AchievementTooltip> {
   static void Show(const net::AchievementEntry& entry, Component& owner, bool sticky);
   static void Hide(const Component& owner);  // unless it is sticky, or another's
   static void HideAll();
+
+  bool CanCloseOnEscape() const override { return _sticky; }
+  void CloseOnEscape() override { HideNow(); }
+  engine::Part EscapeWindow() const override { return _view; }
 
   void Frame() override;
 

@@ -7,6 +7,7 @@
 #include "features/spell_demo/spell_preview_controller.h"
 #include "ui/loc/loc.h"
 #include "ui/tooltip/rich_tooltip_builder.h"
+#include "ui/tooltip/tooltip_manager.h"
 
 namespace features {
 
@@ -94,7 +95,7 @@ void CollectionStats::Explain(const Chip& chip, std::string title, std::string d
                                  .Note = std::move(note)};
   chip.hover->Content = [content] { return content; };
   chip.hover->Popup = [this] {
-    if (!_popup) _popup = CollectionTooltips::CreatePopup(engine::CanvasOf(object()), "StatTooltip");
+    if (!_popup) _popup = CollectionTooltips::CreatePopup(ui::TooltipManager::Instance(), "StatTooltip");
     return _popup;
   };
 }

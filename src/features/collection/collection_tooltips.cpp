@@ -1,9 +1,8 @@
 #include "features/collection/collection_tooltips.h"
 
-#include "content/device/device_platform.h"
 #include "features/collection/places.h"
-#include "ui/pointer/input_helper.h"
 #include "ui/tooltip/rich_tooltip_config.h"
+#include "ui/tooltip/tooltip_manager.h"
 
 namespace features {
 
@@ -19,7 +18,6 @@ ui::RichTooltipView* Instantiate(Part parent, std::string_view name, Vec2 anchor
   made.transform().SetPivot({0.5f, 1});
   SetPosition(made, {});
   SetScale(made, CollectionTooltips::Scale());
-  SetPointerTargets(made, false);
   auto* view = made.Get<ui::RichTooltipView>();
   SetActive(view->pointer, false);
   return view;
@@ -32,7 +30,9 @@ float CollectionTooltips::Scale() {
 }
 
 ui::RichTooltipView* CollectionTooltips::CreateInline(Part host, std::string_view name) {
-  return Instantiate(host, name, {0.5f, 1});
+  View* view = Instantiate(host, name, {0.5f, 1});
+  SetPointerTargets(view, false);
+  return view;
 }
 
 ui::RichTooltipView* CollectionTooltips::CreatePopup(Part root, std::string_view name) {
@@ -44,7 +44,6 @@ ui::RichTooltipView* CollectionTooltips::CreatePopup(Part root, std::string_view
 void CollectionTooltips::ShowBelow(Ref<View> view, Part anchor, const ui::RichTooltipContent& content) {
   constexpr float gap = 10, rim = 8;
   if (!view || !anchor) return;
-  SetActive(view, true);
   view->object().MoveLast();
   view->Fill(content);
   engine::RebuildLayout(view);
@@ -80,25 +79,12 @@ engine::Room InlineTooltip::Wants(engine::Axis axis) {
   return {height, height, 0};
 }
 
-void CollectionStatHover::PointerExit(engine::PointerEvent&) {
-  if (!content::DevicePlatform::IsMobile()) Disabled();
-}
-
-void CollectionStatHover::Frame() {
-  if (_shown && content::DevicePlatform::IsMobile() && ui::InputHelper::PressedThisFrame()) Hide();
-}
-
-void CollectionStatHover::Disabled() {
-  _isDue = false;
-  Hide();
-}
-
-void CollectionStatHover::Late() {
-  if (!std::exchange(_isDue, false)) return;
+bool CollectionStatHover::Show(ui::TooltipManager& tooltips) {
   std::optional<ui::RichTooltipContent> content = Content ? Content() : std::nullopt;
-  if (!content || !Popup) return;
-  _shown = Popup();
-  CollectionTooltips::ShowBelow(_shown, object(), *content);
+  Ref<ui::RichTooltipView> view = content && Popup ? Popup() : nullptr;
+  if (!view || !tooltips.ShowPanel(view)) return false;
+  CollectionTooltips::ShowBelow(view, object(), *content);
+  return true;
 }
 
 }  // namespace features

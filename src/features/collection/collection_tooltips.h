@@ -4,6 +4,7 @@
 #include "engine/ui/layout.h"
 #include "features/common.h"
 #include "ui/tooltip/rich_tooltip_view.h"
+#include "ui/tooltip/tooltip_trigger.h"
 
 namespace features {
 
@@ -35,22 +36,12 @@ class InlineTooltip : public Component, public engine::LayoutSource {
   Ref<ui::RichTooltipView> _view;
 };
 
-// On phones it stays until the next press, which may be one on its neighbour: so it closes before that one opens.
-struct CollectionStatHover : Component, engine::HoverHandler {
+struct CollectionStatHover : ui::TooltipTrigger {
   std::function<std::optional<ui::RichTooltipContent>()> Content;
   std::function<Ref<ui::RichTooltipView>()> Popup;
 
-  void PointerEnter(engine::PointerEvent&) override { _isDue = true; }
-  void PointerExit(engine::PointerEvent&) override;
-  void Frame() override;
-  void Late() override;
-  void Disabled() override;
-
- private:
-  void Hide() { SetActive(std::exchange(_shown, nullptr), false); }
-
-  Ref<ui::RichTooltipView> _shown;
-  bool _isDue = false;
+ protected:
+  bool Show(ui::TooltipManager& tooltips) override;
 };
 
 }  // namespace features

@@ -116,10 +116,11 @@ void HoverFeedback::ShowTooltip() {
   auto* icon = _pointer.Find<ActionPreviewIcon>();
   if (!icon) return ClearTooltip();
   std::string text = icon->TooltipName + "\n" + icon->TooltipDescription;
-  bool isShown = _icon && text == _tooltip;
+  bool isShown = !isPhone && _icon && text == _tooltip;
   _icon = icon;
   ui::TooltipManager* tooltips = ui::TooltipManager::Instance();
   if (isShown || !tooltips) return;
+  if (isPhone && tooltips->ActiveTrigger() == icon) return tooltips->Hide();
   _tooltip = std::move(text);
   const engine::Camera* camera = engine::Camera::Main(_input.world());
   auto* picture = icon->object().InChildren<engine::Graphic>();

@@ -13,6 +13,7 @@
 #include "ui/pointer/input_helper.h"
 #include "ui/tooltip/rich_tooltip_config.h"
 #include "ui/tooltip/rich_tooltip_view.h"
+#include "ui/tooltip/tooltip_trigger.h"
 
 namespace ui {
 namespace {
@@ -85,18 +86,20 @@ void TooltipManager::UnregisterBlocker(engine::Part blocker) {
   std::erase_if(_runtimeBlockers, [&](const auto& other) { return !other || other == blocker.Get(); });
 }
 
-bool TooltipManager::MayShow() {
-  if (!IsBlocked()) return true;
+bool TooltipManager::ShowPanel(engine::Part panel) {
   Hide();
-  return false;
+  if (IsBlocked()) return false;
+  _shown = panel.Get();
+  SetActive(panel, true);
+  return true;
 }
 
 // --- the simple panel ---
 
 template <class... Content>
 void TooltipManager::ShowSimple(base::Rect explained, bool forceAbove, const Content&... content) {
-  if (!tooltipPanel || !MayShow()) return;
-  _isActionPreview = false;
+  if (!tooltipPanel || !ShowPanel(tooltipPanel)) return;
+  _explained = explained;
   tooltipPanel->BringToFront();
   tooltipPanel->Fill(content...);
   PlaceTooltip(tooltipPanel->object(), explained, margin, forceAbove);
@@ -120,12 +123,10 @@ void TooltipManager::ShowOverflowEffectsTooltip(std::string_view title, std::spa
 // --- the rich view ---
 
 void TooltipManager::ShowRich(const RichTooltipContent& content, base::Rect explained, bool forceAbove) {
-  if (!MayShow()) return;
   RichTooltipView* view = EnsureRichView();
   if (!view) return ShowSpellTooltip(content.Title, content.PlainDescription(), explained, forceAbove);
-  _isActionPreview = false;
-  SetActive(tooltipPanel, false);
-  view->object().SetActive(true);
+  if (!ShowPanel(*view)) return;
+  _explained = explained;
   view->object().MoveLast();
   view->Fill(content);
   PlaceRich(*view, explained, forceAbove);
@@ -159,16 +160,14 @@ void TooltipManager::PlaceRich(RichTooltipView& view, base::Rect explained, bool
 
 // --- closing ---
 
-bool TooltipManager::RichVisible() const { return _rich && _rich->object().IsActiveSelf(); }
-bool TooltipManager::IsVisible() const {
-  return (tooltipPanel && tooltipPanel->object().IsActiveSelf()) || RichVisible();
-}
+bool TooltipManager::RichVisible() const { return IsActive(_rich); }
+bool TooltipManager::IsVisible() const { return IsActive(_shown); }
 
 void TooltipManager::Hide() {
-  SetActive(_rich, false);
+  SetActive(_shown, false);
   if (tooltipPanel) tooltipPanel->Hide();
-  _activeTrigger = nullptr;
   _isActionPreview = false;
+  if (auto* trigger = dynamic_cast<TooltipTrigger*>(std::exchange(_activeTrigger, nullptr).Get())) trigger->Closed();
 }
 
 void TooltipManager::HideIfActionPreview() {
@@ -182,19 +181,24 @@ void TooltipManager::SetActiveTrigger(engine::Ref<engine::Component> trigger) {
 
 void TooltipManager::Late() {
   if (!IsVisible()) return;
-  if (IsBlocked()) return Hide();
-  // On phones a tap on it is meant for nothing below. The finger that asked for it still feels what lies there.
   bool isPhone = content::DevicePlatform::IsMobile();
-  engine::CanvasOf(*this)->takesPointer = isPhone && InputHelper::TouchCount() == 0;
-  bool isTapped = isPhone && world().clock().frame > _showFrame && InputHelper::PressedThisFrame();
   bool isPinch = InputHelper::TouchCount() > 1;  // what its first finger came upon would hide the view that it moves
-  if (isPinch || (isTapped && !IsTapOnTrigger())) Hide();
+  if (IsBlocked() || isPinch || (isPhone ? IsTappedAway() : IsLeftBehind())) return Hide();
+  // On phones a tap on it is meant for nothing below. The finger that asked for it still feels what lies there.
+  engine::CanvasOf(_shown)->takesPointer = isPhone && InputHelper::TouchCount() == 0;
 }
 
-bool TooltipManager::IsTapOnTrigger() const {
-  if (!_activeTrigger) return false;
+bool TooltipManager::IsTappedAway() const {
+  if (world().clock().frame <= _showFrame || !InputHelper::PressedThisFrame()) return false;
   const engine::Object* tapped = world().System<engine::Pointers>().Find(InputHelper::PointerPosition());
-  return tapped && tapped->IsInside(_activeTrigger->object());  // the badges of pawns lie on no canvas
+  return !tapped || !_activeTrigger || !tapped->IsInside(_activeTrigger->object());  // pawns' badges lie on no canvas
 }
+
+// What goes below a resting mouse never hears it leave. An effect's badge may come back at once.
+bool TooltipManager::IsLeftBehind() const {
+  return _activeTrigger.Id() && !IsActive(_activeTrigger) && !_explained.Contains(InputHelper::PointerPosition());
+}
+
+bool TooltipManager::CanCloseOnEscape() const { return content::DevicePlatform::IsMobile() && IsVisible(); }
 
 }  // namespace ui

@@ -3,9 +3,13 @@
 //
 //   if (TooltipManager* tooltips = TooltipManager::Instance())
 //     tooltips->ShowRich(RichTooltipBuilder::Mobility(pawn, name), OnScreen(mobilityIcon));
+//
+// With a mouse a tooltip goes with the mouse. On phones it stays until the next tap, which presses nothing below it, or
+// until the back key.
 
 #include "engine/objects/component.h"
 #include "engine/objects/object.h"
+#include "ui/escape/escape_router.h"
 #include "ui/tooltip/simple_tooltip.h"
 
 namespace ui {
@@ -20,12 +24,12 @@ void KeepOnScreen(engine::Object& tooltip);
 class RichTooltipView;
 struct RichTooltipContent;
 
-class TooltipManager : public engine::Component {
+class TooltipManager : public engine::Component, public Closable {
  public:
   static constexpr int stepOrder = 910;  // behind the sounds, which ask what a press has met
 
   engine::Ref<SimpleTooltip> tooltipPanel;
-  float margin = 10;                                        // pixels
+  float margin = 10;  // pixels
   std::vector<engine::Ref<engine::Object>> blockingPanels;  // no tooltip shows while one of these does
   FIELDS(TooltipManager, tooltipPanel, margin, (blockingPanels, engine::MayMiss))
 
@@ -38,6 +42,8 @@ class TooltipManager : public engine::Component {
   void ShowOverflowEffectsTooltip(std::string_view title, std::span<const OverflowEffectInfo> effects,
                                   base::Rect explained);
   void ShowRich(const RichTooltipContent& content, base::Rect explained, bool forceAbove = false);
+  // A panel of the caller's, on this canvas or one of its own. False: something is in the way.
+  bool ShowPanel(engine::Part panel);
   void Hide();
   void RequestDismiss() { Hide(); }
 
@@ -47,7 +53,7 @@ class TooltipManager : public engine::Component {
   void RegisterBlocker(engine::Part blocker);
   void UnregisterBlocker(engine::Part blocker);
 
-  // On phones a tap anywhere but on the trigger closes its tooltip.
+  // What the tooltip explains. A tap on it is its own business; a `TooltipTrigger` hears when the tooltip goes.
   void SetActiveTrigger(engine::Ref<engine::Component> trigger);
   engine::Component* ActiveTrigger() const { return _activeTrigger.Get(); }
 
@@ -55,23 +61,28 @@ class TooltipManager : public engine::Component {
   void SetActionPreviewSource() { _isActionPreview = true; }
   void HideIfActionPreview();
 
+  bool CanCloseOnEscape() const override;
+  void CloseOnEscape() override { Hide(); }
+
   void Created() override;
   void Started() override;
   void Late() override;
 
  private:
-  bool MayShow();
   template <class... Content>
   void ShowSimple(base::Rect explained, bool forceAbove, const Content&... content);
   RichTooltipView* EnsureRichView();
   void PlaceRich(RichTooltipView& view, base::Rect explained, bool forceAbove);
-  bool IsTapOnTrigger() const;
+  bool IsTappedAway() const;
+  bool IsLeftBehind() const;
 
   static inline engine::Ref<TooltipManager> _instance;
   std::vector<engine::Ref<engine::Object>> _runtimeBlockers;
   engine::Ref<engine::Component> _activeTrigger;
   std::int64_t _showFrame = 0;
   bool _isActionPreview = false;
+  base::Rect _explained;  // by the last one
+  engine::Ref<engine::Object> _shown;
   engine::Ref<RichTooltipView> _rich;
 };
 

@@ -40,12 +40,17 @@ void TooltipTrigger::PointerClick(engine::PointerEvent&) {
 
 void TooltipTrigger::Open() {
   ShowTooltip();
+  _isOpen = true;
   if (onHoverEnter && TellsOwner()) onHoverEnter();
 }
 
 void TooltipTrigger::Close() {
   if (TooltipManager* tooltips = TooltipManager::Instance()) tooltips->Hide();
-  if (onHoverExit && TellsOwner()) onHoverExit();
+  Closed();
+}
+
+void TooltipTrigger::Closed() {
+  if (std::exchange(_isOpen, false) && onHoverExit && TellsOwner()) onHoverExit();
 }
 
 void LongPressTooltip::PointerDown(engine::PointerEvent& event) {

@@ -1,6 +1,6 @@
 #pragma once
-// Opens a tooltip for the element that it stands on: while the mouse is over it, or on phones by a long press or a tap.
-// A second tap closes it. Where a tap does something of its own, only a long press opens it.
+// Opens a tooltip for the element that it stands on: while the mouse is over it, or on phones by a long press or a tap,
+// until the next tap. Where a tap does something of its own, only a long press opens it.
 
 #include <functional>
 
@@ -15,6 +15,7 @@ class TooltipTrigger : public engine::Component, public engine::HoverHandler, pu
   std::function<void()> onHoverEnter, onHoverExit;
 
   void ShowTooltip();
+  void Closed();  // by whatever
 
   void Created() override;
   void Disabled() override;
@@ -30,6 +31,8 @@ class TooltipTrigger : public engine::Component, public engine::HoverHandler, pu
  private:
   void Open();
   void Close();
+
+  bool _isOpen = false;
 };
 
 // Tells of fingers that stay on an element, on phones. Such a press is no click any more.

@@ -85,10 +85,10 @@ TEST_CASE("a king's revival has its own frame and icon, and says who comes back"
   CHECK(TooltipOver(seat, "Row 0/PowerIcon").starts_with("Résurrection|Ramène Shark"));
 }
 
-TEST_CASE("on a phone a tap opens a spell's tooltip and the next one closes it; its row is told of both") {
+TEST_CASE("on a phone a tap opens a spell's tooltip and the next one closes it; its row is told of each once") {
   Seat seat;
   engine::Spawn("UI/Tooltips", seat.canvas);
-  const ui::TooltipManager& tooltips = *ui::TooltipManager::Instance();
+  ui::TooltipManager& tooltips = *ui::TooltipManager::Instance();
   auto& row = seat.hud->object().AddChild("Spell").Add<SpellRowTooltipTrigger>();
   std::string told;
   row.onHoverEnter = [&] { told += "enter "; };
@@ -103,8 +103,10 @@ TEST_CASE("on a phone a tap opens a spell's tooltip and the next one closes it; 
     row.PointerClick(tap);
     CHECK_FALSE(tooltips.IsVisible());
   }
+  row.PointerClick(tap);
+  for (int i = 0; i < 2; ++i) tooltips.Hide();  // as for a tap elsewhere
   engine::SetPhone(false);
-  CHECK(told == "enter exit enter exit ");
+  CHECK(told == "enter exit enter exit enter exit ");
 }
 
 TEST_CASE("sparks run clockwise round a row") {

@@ -3,15 +3,13 @@
 #include <map>
 
 #include "base/maths.h"
-#include "content/device/device_platform.h"
 #include "engine/graphics/screen.h"
-#include "engine/objects/world.h"
 #include "features/puzzles/tile_path.h"
 #include "match/end/screen/parts.h"
 #include "ui/loc/loc.h"
 #include "ui/phone/root_space.h"
-#include "ui/pointer/input_helper.h"
 #include "ui/style/ui_text_size.h"
+#include "ui/tooltip/tooltip_manager.h"
 
 namespace features {
 
@@ -26,7 +24,6 @@ static void Label(Object* mark, std::string_view words) {
 }
 
 void AscTowerView::Created() {
-  HideTooltip();
   WhileAlive(engine::ScreenChanged(), [this] { CenterOnFloor(_centerFloor, false); });
   if (towerScroll) WhileAlive(towerScroll->moved, [this](Vec2) { HideTooltip(); });
 }
@@ -106,13 +103,16 @@ void AscTowerView::BindTile(AscTileView& view, int floor, int best) {
 
 void AscTowerView::OfferTooltip(AscTileView& view, int floor, const core::SprintPuzzleAttempt& attempt) {
   SetActive(view.hitArea, true);
-  view.WhileAlive(view.left, [this] { HideTooltip(); });
-  view.WhileAlive(view.pointedAt, [this, &view, floor, attempt] {
-    if (!tooltip) return;
-    _tooltipFrame = world().clock().frame;
+  view.explain = [this, &view, floor, attempt](ui::TooltipManager& tooltips) {
+    if (!tooltip || !tooltips.ShowPanel(tooltip)) return false;
     tooltip->Show(floor, attempt);
     tooltip->PlaceBeside(view, (PlaceOf(floor).x > 0 ? -0.75f : 0.75f) * tileWidth);
-  });
+    return true;
+  };
+}
+
+void AscTowerView::HideTooltip() {
+  if (ui::TooltipManager* tooltips = ui::TooltipManager::Instance(); tooltips && IsActive(tooltip)) tooltips->Hide();
 }
 
 void AscTowerView::AddSummit(int top) {
@@ -189,8 +189,6 @@ void AscTowerView::ScrollByFloors(int count) {
 }
 
 void AscTowerView::Frame() {
-  bool isTapped = ui::InputHelper::PressedThisFrame() && world().clock().frame > _tooltipFrame;
-  if (isTapped && content::DevicePlatform::IsMobile()) HideTooltip();
   if (_pendingCenterFloor >= 0) CenterOnFloor(_pendingCenterFloor, false);
   float floor = CenterFloor();
   if (sky) sky->Set(Config().SkyAt(floor), Scrolled());

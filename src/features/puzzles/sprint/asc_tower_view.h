@@ -38,7 +38,6 @@ class AscTowerView : public Component {
 
   void Created() override;
   void Frame() override;
-  void Disabled() override { HideTooltip(); }
 
  private:
   void AddPath(int best);
@@ -51,7 +50,7 @@ class AscTowerView : public Component {
   void AddClimbers(const Ascent& ascent);
   void Plant(AscClimberView& figure);
   Object* Put(Part model, Part layer, Vec2 place);
-  void HideTooltip() { SetActive(tooltip, false); }
+  void HideTooltip();
 
   float ViewportHeight() const;
   float ScrollRange() const;
@@ -64,7 +63,6 @@ class AscTowerView : public Component {
   int _centerFloor = 0;                       // that was asked for last
   std::vector<Ref<AscTileView>> _freshTiles;  // reached for the first time
   const AscensionBiome* _namedBiome = nullptr;
-  std::int64_t _tooltipFrame = 0;  // in which it was last shown
   engine::SequenceHandle _scrolling;
 };
 

@@ -42,52 +42,32 @@ void EffectIconTooltipTrigger::TellOthers(std::span<const GroupedEffect> effects
   _isList = true;
 }
 
-void EffectIconTooltipTrigger::PointerEnter(engine::PointerEvent&) {
-  if (!content::DevicePlatform::IsMobile()) Show();
-}
-
-void EffectIconTooltipTrigger::PointerExit(engine::PointerEvent&) {
-  if (TooltipManager* tooltips = TooltipManager::Instance(); tooltips && !content::DevicePlatform::IsMobile())
-    tooltips->RequestDismiss();
-}
-
 // A cluster of badges that opens under the finger has other icons when it is lifted.
-void EffectIconTooltipTrigger::PointerDown(engine::PointerEvent&) {
-  if (content::DevicePlatform::IsMobile()) Toggle();
-}
+void EffectIconTooltipTrigger::PointerDown(engine::PointerEvent& event) { TooltipTrigger::PointerClick(event); }
 
-void EffectIconTooltipTrigger::PointerClick(engine::PointerEvent&) {
-  if (!content::DevicePlatform::IsMobile()) Toggle();
-}
-
-void EffectIconTooltipTrigger::Toggle() {
-  TooltipManager* tooltips = TooltipManager::Instance();
-  if (!tooltips) return;
-  if (tooltips->IsVisible() && tooltips->ActiveTrigger() == this) return tooltips->Hide();
-  Show();
-  tooltips->SetActiveTrigger(this);
-}
-
-void EffectIconTooltipTrigger::Show() {
-  TooltipManager* tooltips = TooltipManager::Instance();
-  if (!tooltips || _effects.empty()) return;
+bool EffectIconTooltipTrigger::Show(TooltipManager& tooltips) {
+  if (_effects.empty()) return false;
   if (_isList) {
     std::vector<ui::OverflowEffectInfo> rows;
     for (const GroupedEffect& effect : _effects) rows.push_back(RowOf(effect));
-    return tooltips->ShowOverflowEffectsTooltip(ui::Loc::T("effects.others"), rows, Place());
+    tooltips.ShowOverflowEffectsTooltip(ui::Loc::T("effects.others"), rows, Place());
+    return true;
   }
   const GroupedEffect& effect = _effects[0];
   const EffectIconEntry* entry = content::Get().effects.GetEntry(effect.Type);
-  if (!entry) return;
+  if (!entry) return false;
   std::string description = DescriptionOf(effect, entry);
-  if (!ui::RichTooltipConfigSO::IsAvailable())
-    return tooltips->ShowSpellTooltip(entry->LocalizedName(), description, Place());
+  if (!ui::RichTooltipConfigSO::IsAvailable()) {
+    tooltips.ShowSpellTooltip(entry->LocalizedName(), description, Place());
+    return true;
+  }
   int turns = 0;
   if (effect.StackCount == 1) {  // they stand below the title
     turns = effect.DisplayRemainingTurns();
     description = StatusEffectGrouper::FormatDescription(entry->LocalizedDescription(), effect.TotalValue, turns);
   }
-  tooltips->ShowRich(ui::RichTooltipBuilder::State(effect.Type, turns, description), Place());
+  tooltips.ShowRich(ui::RichTooltipBuilder::State(effect.Type, turns, description), Place());
+  return true;
 }
 
 base::Rect EffectIconTooltipTrigger::Place() const {

@@ -33,6 +33,7 @@ Object* AreaAt(const Pastille& pastille, Vec2 pointer) {
 }  // namespace
 
 void EnemyTooltips::Follow(const Pastille* pastille, const Pawn* enemy, Vec2 pointer) {
+  if (DevicePlatform::IsMobile() && !InputHelper::PressedThisFrame()) return;  // the tap that closes opens nothing
   Object* area = pastille && enemy ? AreaAt(*pastille, pointer) : nullptr;
   if (area == _area.Get() || (!area && DevicePlatform::IsMobile())) return;
   _area = area;
@@ -64,6 +65,7 @@ void PawnHover::Enabled() {
   if (!hud || !hud->inputController) return;
   WhileEnabled(hud->inputController->OnPawnHovered, &PawnHover::OnPawnHover);
   WhileEnabled(hud->inputController->OnPawnUnhovered, &PawnHover::OnPawnUnhover);
+  WhileEnabled(hud->inputController->OnPawnDeselected, &PawnHover::OnPawnDeselected);
 }
 
 // --- on the board -----------------------------------------------------------------------------------------------
@@ -89,6 +91,13 @@ void PawnHover::OnPawnUnhover() {
     HighlightGroup({}, GameManager::Instance());
   }
   if (hud.boardRenderer) hud.boardRenderer->orbs().UpdateOrbValuesForPawn(hud.inputController->SelectedPawn());
+}
+
+// A finger still means whom it has tapped, but no longer than he is selected.
+void PawnHover::OnPawnDeselected() {
+  if (!DevicePlatform::IsMobile()) return;
+  Hud()->inputController->hover().Clear();
+  if (Hud()->focus.hoveredPastillePawnId) HoverPastille({}, GameManager::Instance());
 }
 
 void PawnHover::HighlightGroup(Name typeKey, const GameManager& game) {

@@ -32,6 +32,7 @@ class PawnHover : public HudPanel {
  private:
   void OnPawnHover(const Pawn& pawn);
   void OnPawnUnhover();
+  void OnPawnDeselected();
 
   void HoverPastille(const PawnColumns::Hit& hit, const GameManager& game);
   void LeavePastille();

@@ -19,6 +19,17 @@ namespace {
 
 using engine::Transform;
 
+struct SpellInfo : ui::TooltipTrigger {
+  Ref<Object> host;
+
+ protected:
+  bool Show(ui::TooltipManager&) override {
+    auto* spell = host ? host->Get<ui::HistoryTooltipTrigger>() : nullptr;
+    if (spell) spell->ShowNow();
+    return spell;
+  }
+};
+
 void PinToCorner(Transform& place) {
   place.SetAnchors({0, 0}, {0, 0});
   place.SetPivot({0, 0});
@@ -113,9 +124,7 @@ void MobileTurnBar::CreateInfoButton(Object& host) {
   const Transform& place = host.transform();
   button->transform().SetAnchors(place.AnchorMin(), place.AnchorMax());
   SetPosition(button, place.AnchoredPosition() + place.Size() * (Vec2{1, 1} - place.Pivot()) - Vec2{overlap, overlap});
-  WhileAlive(button->clicked, [host = Ref<Object>(&host)] {
-    if (auto* tooltip = host ? host->Get<ui::HistoryTooltipTrigger>() : nullptr) tooltip->ShowNow();
-  });
+  button->object().Add<SpellInfo>().host = host;
 }
 
 // --- each frame -------------------------------------------------------------------------------------------------

@@ -70,7 +70,6 @@ void AscTooltipView::Show(int floor, const core::SprintPuzzleAttempt& attempt) {
                          ? "<color=#6fcf7c>" + Loc::TOr("sprintasc.tip_first", "Réussi du premier coup") + "</color>"
                          : "<color=#ff9a8f>" +
                                Loc::TOr("sprintasc.tip_tries", "Réussi au {0}e essai", attempt.Attempts) + "</color>");
-  SetActive(*this, true);
   engine::RebuildLayout(*this);
 }
 

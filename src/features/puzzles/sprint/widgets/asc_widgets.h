@@ -5,11 +5,11 @@
 #include "engine/text/text.h"
 #include "engine/ui/group.h"
 #include "engine/ui/picture.h"
-#include "engine/ui/pointer_event.h"
 #include "features/common.h"
 #include "features/puzzles/sprint/ascent.h"
 #include "features/puzzles/sprint/sprint_ascension_screen_so.h"
 #include "ui/style/rgb.h"
+#include "ui/tooltip/tooltip_trigger.h"
 
 namespace features {
 
@@ -44,20 +44,17 @@ struct AscClimberView : Component {
   void SetSide(bool right);  // of the label
 };
 
-struct AscTileView : Component, engine::HoverHandler, engine::ClickHandler {
+struct AscTileView : ui::TooltipTrigger {
   Ref<Picture> tile;
   Ref<Text> numberText;
   Ref<Graphic> glow, hitArea;
   Color numberColor, lockedTint{0.55f, 0.55f, 0.62f, 1}, lockedNumberColor{0.8f, 0.82f, 0.92f, 0.85f};
   FIELDS(AscTileView, tile, numberText, glow, hitArea, numberColor, lockedTint, lockedNumberColor)
 
-  base::Event<> pointedAt, left;
+  std::function<bool(ui::TooltipManager&)> explain;
 
-  void PointerEnter(engine::PointerEvent&) override { pointedAt.Raise(); }
-  void PointerClick(engine::PointerEvent&) override { pointedAt.Raise(); }
-  void PointerExit(engine::PointerEvent& event) override {
-    if (!event.IsTouch()) left.Raise();  // a finger leaves with every tap
-  }
+ protected:
+  bool Show(ui::TooltipManager& tooltips) override { return explain && explain(tooltips); }
 };
 
 struct AscChipView : Component {
