@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "base/clock.h"
 #include "base/date.h"
 #include "base/maths.h"
+#include "net/connection/server_clock.h"
 #include "ui/loc/culture_in_use.h"
 
 namespace features {
@@ -18,7 +18,7 @@ std::optional<PuzzleSocialUtil::Moment> PuzzleSocialUtil::TryParseUtc(std::strin
 std::string PuzzleSocialUtil::AgeText(std::string_view iso) {
   auto then = TryParseUtc(iso);
   if (!then) return "";
-  std::int64_t minutes = (base::UtcMilliseconds() - *then) / 60'000, hours = minutes / 60, days = hours / 24;
+  std::int64_t minutes = (net::ServerClock::NowUtc() - *then) / 60'000, hours = minutes / 60, days = hours / 24;
   if (minutes < 1) return Loc::TOr("mypz.age.now", "à l'instant");
   if (hours < 1) return Loc::TOr("mypz.age.minutes", "il y a {0} min", minutes);
   if (days < 1) return Loc::TOr("mypz.age.hours", "il y a {0} h", hours);

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "base/clock.h"
 #include "base/date.h"
 #include "base/text.h"
 #include "features/ladder/ranking_requests.h"
+#include "net/connection/server_clock.h"
 #include "ui/loc/loc.h"
 
 namespace features {
@@ -60,7 +60,7 @@ void SeasonTimer::Set(Ref<Text> label, const std::optional<net::SeasonInfo>& sea
   _label = label;
   _hasStarted = season && season->started;
   auto moment = season ? base::ParseDate(_hasStarted ? season->endsAt : season->startsAt) : std::nullopt;
-  std::int64_t now = base::UtcMilliseconds();
+  std::int64_t now = net::ServerClock::NowUtc();
   bool isStillOver = moment && *moment < now && moment == _moment;
   _patience = isStillOver ? 2 * _patience : untilHandedOut;
   _moment = moment;
@@ -72,9 +72,9 @@ void SeasonTimer::Set(Ref<Text> label, const std::optional<net::SeasonInfo>& sea
 
 void SeasonTimer::Tick() {
   if (!_moment) return;
-  std::int64_t left = *_moment - base::UtcMilliseconds(), seconds = left > 0 ? left / 1000 : -1;
+  std::int64_t left = *_moment - net::ServerClock::NowUtc(), seconds = left > 0 ? left / 1000 : -1;
   if (std::exchange(_shownSeconds, seconds) != seconds) SetText(_label, SeasonTexts::Timer(_hasStarted, left));
-  if (!_asksAt || base::UtcMilliseconds() < *_asksAt) return;
+  if (!_asksAt || net::ServerClock::NowUtc() < *_asksAt) return;
   _asksAt.reset();
   RankingRequests::AskForLadder();
 }

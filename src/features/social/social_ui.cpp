@@ -1,9 +1,9 @@
 #include "features/social/social_ui.h"
 
-#include "base/clock.h"
 #include "base/date.h"
 #include "engine/objects/world.h"
 #include "engine/text/rich_text.h"
+#include "net/connection/server_clock.h"
 #include "ui/identity/avatar_image_util.h"
 #include "ui/loc/loc.h"
 
@@ -61,7 +61,7 @@ std::string SocialUi::Highlight(std::string_view name, std::string_view query, s
 std::string SocialUi::Ago(std::string_view iso) {
   auto then = base::ParseDate(iso);
   if (!then) return "";
-  std::int64_t minutes = (base::UtcMilliseconds() - *then) / 60'000, hours = minutes / 60, days = hours / 24;
+  std::int64_t minutes = (net::ServerClock::NowUtc() - *then) / 60'000, hours = minutes / 60, days = hours / 24;
   if (minutes < 1) return Loc::TOr("social.time.now", "à l'instant");
   if (hours < 1) return Loc::TOr("social.time.minutes", "il y a {0} min", minutes);
   if (days < 1) return Loc::TOr("social.time.hours", "il y a {0} h", hours);

@@ -18,7 +18,9 @@ namespace features {
 void RegisterWardrobe() {
   using engine::Register, menu::Destination, menu::Destinations;
   Register<AvatarHowRowView, AvatarPickerView, AvatarTileView, PickerButtonView, RarityStage>();
-  Destinations::Fill(Destination::AvatarPicker, {.open = &AvatarPickerPanel::TryShow});
+  Destinations::Fill(Destination::AvatarPicker, {.open = &AvatarPickerPanel::TryShow,
+                                                 .isOpen = &AvatarPickerPanel::IsOpenNow,
+                                                 .close = &AvatarPickerPanel::Hide});
 
   Register<WardrobeAutoSlotView, WardrobeCardView, WardrobeChipView, WardrobePerspective, WardrobePillView,
            WardrobeSlotView, WardrobeThumbView, WardrobeView>();

@@ -84,7 +84,23 @@ void TurnScript::SetUp() {
   _players.voices.VoicePrescan(_turn.ordered);
   _players.countdowns.DispatchCountdownTicks(_turn.ordered);
   for (const SummonEvent& shadow : _turn.shadows) _stage.Start(_players.arrivals.PlaySummonEvent(shadow));
+  CollectFromTiles();
   _players.plan.BuildResolutionPlan(_turn);
+}
+
+// A server's states hold no orbs on energy tiles: what these pay is told as income. Who comes out of hiding may only
+// appear after his orb would go.
+void TurnScript::CollectFromTiles() {
+  const GameState* after = _stage.StateAfter();
+  for (const EnergyIncomeEvent& income : EventsOf<EnergyIncomeEvent>(_turn.ordered)) {
+    const Pawn* earner = after && income.Source == "tile" ? after->FindPawn(income.PawnId) : nullptr;
+    if (!earner || earner->Position.IsNone() || _stage.FindPawn(earner->Id)->Position.IsNone()) continue;
+    auto orb = std::ranges::find(_turn.collected, earner->Position, &EnergyCollectedEvent::Position);
+    if (orb == _turn.collected.end())
+      orb = _turn.collected.insert(
+          orb, {.PlayerId = income.PlayerId, .PawnId = income.PawnId, .Position = earner->Position});
+    orb->Amount += income.Amount;
+  }
 }
 
 // --- the phases, in this order ----------------------------------------------------------------------------------

@@ -15,6 +15,7 @@ class TurnScript {
 
  private:
   void SetUp();
+  void CollectFromTiles();
   Sequence Moves();
   Sequence EarlyExpiries();
   Sequence SmokesOfFirstDuels();

@@ -144,6 +144,29 @@ TEST_CASE("energy that the viewer's pawns pick up flies to the counter") {
   CHECK(!theatre.board->orbs().GetOrbControllerAt({2, 4}));
 }
 
+TEST_CASE("what a server pays for an energy tile is picked up there, but not by who appears later") {
+  base::LogCapture silence;
+  Theatre theatre;
+  theatre.world.Create("Camera").Add<engine::Camera>();
+  auto& counter = theatre.world.Create("Canvas").Add<engine::Canvas>().object().AddChild("Energy").Add<Counter>();
+  base::Name own = theatre.Place("narkuss", {2, 4}).Id, enemy = theatre.Place("shark", {5, 5}, "player2").Id;
+  theatre.state.EnergyPickups = {{.Position = {2, 4}, .Amount = 7}, {.Position = {5, 5}, .Amount = 4}};
+  theatre.turn = {theatre.state, {}, TurnResult{.NewState = theatre.state}};
+  theatre.turn.Result->Events = {
+      At(1, EnergyCollectedEvent{.PlayerId = "player1", .PawnId = own, .Position = {2, 4}, .Amount = 3}),
+      At(2, EnergyIncomeEvent{.PlayerId = "player1", .Amount = 4, .PawnId = own, .Source = "tile"}),
+      At(3, EnergyIncomeEvent{.PlayerId = "player2", .Amount = 4, .PawnId = enemy, .Source = "tile"})};
+  theatre.state.RequirePawn(enemy).Position = Position::None;
+  theatre.Render();
+  theatre.Play();
+  theatre.RunToEnd();
+  theatre.Run(3);
+  CHECK(counter.gained == 7);
+  CHECK(counter.texts == 1);
+  CHECK(!theatre.board->orbs().GetOrbControllerAt({2, 4}));
+  CHECK(theatre.board->orbs().GetOrbControllerAt({5, 5}));
+}
+
 TEST_CASE("what a thief takes from several enemies flies to the counter as one number") {
   base::LogCapture silence;
   Theatre theatre;

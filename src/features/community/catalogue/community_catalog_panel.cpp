@@ -70,6 +70,7 @@ void CommunityCatalogPanel::OpenFor(Host* host) {
   RefreshBadge();
   _pages.Forget();
   _wasOpened = true;
+  _listedBefore = _pages.Puzzles().size();
   ui::AskServer(_view, [this] {
     if (_pages.AskMissing()) RenderAll();
   });
@@ -114,9 +115,11 @@ void CommunityCatalogPanel::QueryMore() {
 void CommunityCatalogPanel::OnPage(const net::PuzzleListPage& page) {
   if (!_pages.Take(page)) return;
   if (!page.AppendToList) ScrollToTop(_view->listScroll);
+  // Who comes back from a puzzle finds it where he left it, on whichever page.
+  bool isFartherDown = _wasOpened && !Selected() && _pages.Puzzles().size() < _listedBefore;
+  if (isFartherDown && _pages.AskMore()) return RenderAll();
   _choice.KeepWithin(_pages.Puzzles());
   RenderAll();
-  // Who comes back from a puzzle finds it where he left it.
   if (std::exchange(_wasOpened, false)) _view->ScrollToChosen(_choice, _pages.Puzzles(), _rows);
 }
 

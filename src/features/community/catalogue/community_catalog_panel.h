@@ -73,6 +73,7 @@ class CommunityCatalogPanel : public menu::Window<CommunityCatalogPanel, Communi
   CatalogRatings _ratings;
   PuzzleChoice _choice;
   bool _wasOpened = false;  // and has no list yet
+  std::size_t _listedBefore = 0;
   ReusedViews<CommunityCatalogRowView> _rows;
   std::optional<PuzzleSearchBox> _search;  // these three are there as soon as the view is
   std::optional<CatalogFilters> _filters;

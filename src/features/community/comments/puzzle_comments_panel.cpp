@@ -1,8 +1,8 @@
 #include "features/community/comments/puzzle_comments_panel.h"
 
-#include "base/clock.h"
 #include "base/date.h"
 #include "features/parts.h"
+#include "net/connection/server_clock.h"
 #include "net/network_manager.h"
 #include "net/puzzles/puzzle_channel.h"
 #include "ui/connection/server_questions.h"
@@ -75,7 +75,7 @@ std::string PuzzleCommentsPanel::FormatWhen(std::string_view date, const std::st
   constexpr int daysCounted = 30;
   auto then = base::ParseDate(date);
   if (!then) return "";
-  std::int64_t minutes = (base::UtcMilliseconds() - *then) / 60'000, hours = minutes / 60, days = hours / 24;
+  std::int64_t minutes = (net::ServerClock::NowUtc() - *then) / 60'000, hours = minutes / 60, days = hours / 24;
   if (minutes < 1) return justNow;
   if (hours < 1) return Loc::T("time.minutes_ago", minutes);
   if (days < 1) return Loc::T("time.hours_ago", hours);

@@ -1,9 +1,9 @@
 #include "features/profile/history/past_match.h"
 
-#include "base/clock.h"
 #include "base/date.h"
 #include "base/maths.h"
 #include "features/profile/profile_style.h"
+#include "net/connection/server_clock.h"
 #include "ui/loc/culture_in_use.h"
 #include "ui/loc/loc.h"
 
@@ -48,7 +48,7 @@ std::string PastMatch::ByForfeit(const Entry& match) {
 std::int64_t PastMatch::EndOf(const Entry& match) { return base::ParseDate(match.EndedAt).value_or(0); }
 
 std::string PastMatch::When(std::int64_t endedUtc) {
-  std::int64_t elapsed = base::UtcMilliseconds() - endedUtc;
+  std::int64_t elapsed = net::ServerClock::NowUtc() - endedUtc;
   if (elapsed < hour) return Loc::TOr("profile.when_minutes", "il y a {0} min", std::max(elapsed, minute) / minute);
   if (elapsed < day) return Loc::TOr("profile.when_hours", "il y a {0} h", elapsed / hour);
   if (elapsed < 2 * day) return Loc::TOr("profile.when_yesterday", "hier");

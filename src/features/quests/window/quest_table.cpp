@@ -1,8 +1,8 @@
 #include "features/quests/window/quest_table.h"
 
-#include "base/clock.h"
 #include "features/quests/window/quest_flights.h"
 #include "net/account/player_profile.h"
+#include "net/connection/server_clock.h"
 #include "net/economy/economy_channel.h"
 #include "net/network_manager.h"
 #include "ui/loc/loc.h"
@@ -176,7 +176,7 @@ void QuestTable::OnCardHover(QuestCardView& card, bool isOn) {
 
 void QuestTable::TickTimers() {
   _nextTimerTick = engine::Time().realTime + 1;
-  std::int64_t now = base::UtcMilliseconds();
+  std::int64_t now = net::ServerClock::NowUtc();
   if (_view->daily) _view->daily->ShowTimeLeft(UntilDailyRenewal(now));
   if (_view->weekly) _view->weekly->ShowTimeLeft(UntilWeeklyRenewal(now));
   if (UntilDailyRenewal(now) < 1500 && !_renewal.IsRunning())

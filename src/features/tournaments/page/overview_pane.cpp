@@ -26,8 +26,10 @@ std::string UnlessUnlimited(const Summary& summary, std::string length) {
   return summary.turnDurationSec < 1 ? Loc::TOr("tournament.side.unlimited", "Illimitée") : length;
 }
 
+std::string Minutes(int count) { return Loc::TOr("quests.time.minutes", "{0} min", count); }
+
 std::string LengthOf(int minutes) {
-  if (minutes < 60) return base::Format("{0} min", minutes);
+  if (minutes < 60) return Minutes(minutes);
   if (minutes % 60 == 0) return Loc::TOr("tournament.side.full_hours", "{0} h 00", minutes / 60);
   return Loc::TOr("quests.time.hours", "{0} h {1:00}", minutes / 60, minutes % 60);
 }
@@ -37,7 +39,7 @@ std::vector<Fact> AllFacts(const Summary& summary) {
   facts.push_back({Loc::TOr("tournament.side.turn", "Durée des tours"),
                    UnlessUnlimited(summary, base::Format("{0} s", summary.turnDurationSec))});
   facts.push_back({Loc::TOr("tournament.side.prep", "Délai pour rejoindre"),
-                   base::Format("{0} min", static_cast<int>(std::nearbyint(summary.prepDelaySec / 60.0)))});
+                   Minutes(static_cast<int>(std::nearbyint(summary.prepDelaySec / 60.0)))});
   if (int minutes = summary.estimatedDurationMin; minutes > 0)
     facts.push_back({Loc::TOr("tournament.side.duration", "Durée estimée"), LengthOf(minutes)});
   if (summary.status == "registration" && summary.registrationOpensAt > 0)

@@ -145,7 +145,8 @@ std::string StatusText(const Match& match) {
     std::string phase = match.livePhase == "draft"  ? Loc::TOr("tournament.phase.draft", "Draft")
                         : match.livePhase == "turn" ? Loc::TOr("tournament.phase.turn", "Tour {0}", match.liveTurn)
                                                     : Loc::TOr("tournament.phase.playing", "En jeu");
-    return match.bo >= 2 ? base::Format("Game {0} · {1}", match.gameNumber, phase) : phase;
+    if (match.bo < 2) return phase;
+    return base::Format("{0} · {1}", Loc::TOr("news.r.game", "Game {0}", match.gameNumber), phase);
   }
   if (match.status == "lobby")
     return (match.gameNumber > 1 ? Loc::TOr("tournament.phase.between", "Entre deux games")

@@ -96,7 +96,8 @@ class LineWriter {
 
   void operator()(const DamageEvent& hit) {
     if (hit.Killed) _fallen.Add(hit.TargetPawnId);
-    if (!IsOfAura(hit)) AddToSpell(hit.Killed ? "mort" : hit.ShieldAbsorbed ? "" : "damage", hit.TargetPawnId);
+    if (IsOfAura(hit)) _doneByAuras[hit.SourcePawnId].push_back(_index);
+    else AddToSpell(hit.Killed ? "mort" : hit.ShieldAbsorbed ? "" : "damage", hit.TargetPawnId);
   }
   void operator()(const HealEvent& shield) { AddToSpell("heal", shield.TargetPawnId); }
   void operator()(const ControlEffectEvent& control) { AddToSpell(control.EffectName, control.TargetPawnId); }
@@ -147,10 +148,12 @@ class LineWriter {
     line.SourcePawnIcon = Portrait(aura.SummonPawnId);
     line.SpellName = Loc::T("history.summon_aura", line.PawnName, effect);
     for (Name pawnId : aura.AffectedPawnIds) line.AffectedPawns.push_back({pawnId, Portrait(pawnId), 0, effect});
+    std::ranges::copy(_doneByAuras[aura.SummonPawnId], std::back_inserter(line.EventIndices));
   }
 
   void operator()(const StatusEffectAppliedEvent& applied) {
-    if (applied.SourceSpellId == "summon_aura" || applied.SourcePawnId == applied.TargetPawnId) return;
+    if (applied.SourceSpellId == "summon_aura") return _doneByAuras[applied.SourcePawnId].push_back(_index);
+    if (applied.SourcePawnId == applied.TargetPawnId) return;
     if (IsTold<SpellCastEvent>(applied.SourceSpellId) || IsTold<SpellImpactEvent>(applied.SourceSpellId)) {
       bool hasOwnEvent =
           applied.EffectType == StatusEffectType::Shield || applied.EffectType == StatusEffectType::Cancelled;
@@ -352,6 +355,7 @@ class LineWriter {
   HistoryLines _lines;
   std::optional<std::size_t> _spell;  // the line of the spell that was told last
   base::OrderedSet<Name> _fallen;     // their deaths were told
+  base::OrderedMap<std::vector<int>, Name> _doneByAuras;  // events, told before the creature's own
 };
 
 }  // namespace

@@ -189,7 +189,7 @@ Sequence Arrivals::PlayRevealEvent(core::RevealEvent reveal) {
 }
 
 bool HideFromSight(const Stage& stage, Name pawnId) {
-  if (core::OwnerOf(pawnId) == stage.match().ViewerId()) return false;
+  if (core::OwnerOf(pawnId) == stage.match().ViewerId() && !stage.match().IsLiveSpectator()) return false;
   const Pawn* after = stage.StateAfter() ? stage.StateAfter()->FindPawn(pawnId) : nullptr;
   const Position* shownAt = stage.turn.unseenMoves.Find(pawnId);
   bool isHidden = (after && after->Position.IsNone()) || (shownAt && stage.TileOf(pawnId) != *shownAt);
