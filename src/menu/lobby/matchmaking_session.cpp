@@ -97,7 +97,7 @@ void MatchmakingSession::OnLobbyUpdated(const net::LobbyState& lobby) {
   if (!lobby.gameMode.empty()) _gameMode = lobby.gameMode;
   bool wasAlone = std::exchange(_isAlone, lobby.players.size() < 2);
   bool isByOthers = !wasAlone || !_isAlone;  // they can stop it, also by leaving
-  bool isGivenUp = _isSearching && !lobby.isSearching && !isByOthers && !_inAcceptance && !_localDeclined;
+  bool isGivenUp = _isSearching && !lobby.isSearching && !isByOthers && !MayEnd();
   if (isGivenUp) TellSearchIsLost();  // by the server, as the device slept
   if (lobby.isSearching && !_isSearching) {
     _searchStartedAt = engine::Time().realTime;

@@ -25,6 +25,7 @@ class MatchmakingSession : public ui::Lasting<MatchmakingSession> {
 
   bool IsSearching() const { return _isSearching; }
   bool InAcceptance() const { return _inAcceptance; }
+  bool MayEnd() const { return _inAcceptance || _localDeclined; }  // else a lone player's search is only ever lost
   const std::optional<net::MatchAcceptanceState>& Acceptance() const { return _acceptance; }
   const std::string& GameMode() const { return _gameMode; }
   std::string_view GameModeLabel() const { return _gameMode == "TDMultiplayer" ? "TD Multi" : "1v1"; }

@@ -48,8 +48,9 @@ void UiPulse::Frame() {
   SetAlpha(_graphic, _baseAlpha * base::Lerp(minAlpha, maxAlpha, wave));
 }
 
-void UiBreathe::Frame() { transform().SetLocalScale(1 + amount * Wave(RealTime(*this), period)); }
-void UiBreathe::Disabled() { transform().SetLocalScale(1); }
+void UiBreathe::Enabled() { _rest = transform().LocalScale(); }
+void UiBreathe::Frame() { transform().SetLocalScale(_rest * (1 + amount * Wave(RealTime(*this), period))); }
+void UiBreathe::Disabled() { transform().SetLocalScale(_rest); }
 
 void UiFloat::Enabled() {
   _rest = Target()->transform().AnchoredPosition();

@@ -29,8 +29,12 @@ struct UiPulse : engine::Component {
 struct UiBreathe : engine::Component {
   float amount = 0.04f, period = 5;
   FIELDS(UiBreathe, amount, period)
+  void Enabled() override;
   void Frame() override;
   void Disabled() override;
+
+ private:
+  base::Vec3 _rest;
 };
 
 // Moves up and down around its place.

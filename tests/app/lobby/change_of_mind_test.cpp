@@ -72,6 +72,45 @@ TEST_CASE_FIXTURE(Undecided,
   CHECK(!network().lobby.CurrentLobbyId().empty());
 }
 
+TEST_CASE_FIXTURE(Undecided,
+                  "who looks around isn't called back by a broken line, a long sleep or the host's settings") {
+  auto lookAround = [this] { Do("click ButtonCollection; wait 0.7"); };
+  auto breakLine = [this](net::NetworkManager& player) {
+    player.connection.Break();
+    RunUntil([&] { return player.IsConnected(); }, 7);
+  };
+  SUBCASE("his own line, in a search or after it") {
+    Do("wait 0.5; click Play; wait 0.7; click LobbyPlay; wait 0.5");
+    SUBCASE("in it") {}
+    SUBCASE("after it") { Do("click LobbyPlay; wait 0.5"); }
+    lookAround();
+    breakLine(network());
+  }
+  SUBCASE("sleep") {
+    Do("wait 0.5; click Play; wait 0.7; click AllowBotToggle; click LobbyPlay; wait 0.5");
+    lookAround();
+    standIn.Command("forward 31000");
+    WaitFor("RECHERCHE ARRÊTÉE");
+  }
+  SUBCASE("his guest's line") {
+    Command("friends Ann Bob");
+    Invite("Bob");
+    Answer(bob, true);
+    lookAround();
+    breakLine(bob.network);
+  }
+  SUBCASE("his host's settings") {
+    bob.network.lobby.CreateLobby("Duel");
+    Run(0.3);
+    bob.network.lobby.InviteToLobby(ann);
+    Do("wait 0.5; click REJOINDRE; wait 0.5");
+    lookAround();
+    bob.network.lobby.ChangeTurnDuration(90, false, false, 0);
+  }
+  Run(1);
+  CHECK(navigator().IsPageActive("Collection"));
+}
+
 TEST_CASE_FIXTURE(Undecided, "whom a friend has refused twice reads that he has to wait") {
   Command("friends Ann Bob");
   for (int refusal = 0; refusal < 2; ++refusal) {

@@ -65,9 +65,8 @@ void ArenaTrainingHint::SpawnArrow(Object& building) {
   const engine::Transform& below = building.transform();
   _arrow->transform().SetAnchors(below.AnchorMin(), below.AnchorMax());
   _arrow->transform().SetPivot({0.5f, 0});
-  // Over it; on phones, where a neighbour's large sign hangs there, on its front.
-  float tip = engine::IsPhone() ? -0.18f * below.Size().y : 0.5f * below.Size().y + 6;
-  SetPosition(_arrow, below.AnchoredPosition() + Vec2{0, tip});
+  // On its front: over it stands the sprint tower.
+  SetPosition(_arrow, below.AnchoredPosition() - Vec2{0, 0.18f * below.Size().y});
   SetSize(_arrow, {110, 140});
   // The player's card may hang over that spot.
   const Object& screen = engine::CanvasOf(_arrow)->Root().object();

@@ -16,6 +16,7 @@
 #include "match/playback/spells/visual_spawner.h"
 #include "match/playback/surroundings.h"
 #include "ui/motion/ease.h"
+#include "ui/notice/on_screen.h"
 #include "ui/sound/sound_manager.h"
 
 namespace match::playback {
@@ -140,7 +141,7 @@ std::optional<Vec2> Energy::TargetOf(Name playerId) const {
     Object* target = counter ? counter->EnergyFlyTarget() : nullptr;
     if (!target) target = _stage.settings.energyPanelTarget.Get();
     if (!target) return std::nullopt;
-    return target->transform().Position().Flat();
+    return ui::OnScreen(*target).Center();
   }
   auto* boats = _stage.world().Find<BoatsInMatch>();
   Object* boat = boats ? boats->GetBoatAnchorForPlayer(playerId) : nullptr;

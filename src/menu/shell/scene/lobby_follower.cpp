@@ -1,6 +1,7 @@
 #include "menu/shell/scene/lobby_follower.h"
 
 #include "engine/text/rich_text.h"
+#include "menu/lobby/matchmaking_session.h"
 #include "menu/shell/destinations.h"
 #include "menu/shell/navigation/menu_navigator.h"
 #include "net/lobby/lobby_channel.h"
@@ -25,11 +26,12 @@ std::string WhyDisbanded(std::string_view reason) {
   return Loc::T("code.mainmenucontroller.le_lobby_a_ete_dissous");
 }
 
-// But for looks and ratings.
-bool IsSame(net::LobbyState one, net::LobbyState other) {
-  for (net::LobbyState* lobby : {&one, &other})
-    for (net::LobbyLook& look : lobby->players) look = {};
-  return base::Same(one, other);
+// What calls the player to the lobby from any page. Of a search that he lost alone a notice tells him.
+bool IsNews(const net::LobbyState& before, const net::LobbyState& now) {
+  constexpr auto id = &net::LobbyPlayerInfo::userId;
+  if (before.lobbyId != now.lobbyId || !std::ranges::equal(before.players, now.players, {}, id, id)) return true;
+  if (before.isSearching == now.isSearching) return false;
+  return now.isSearching || now.players.size() > 1 || MatchmakingSession::Instance().MayEnd();
 }
 
 }  // namespace
@@ -46,6 +48,7 @@ void LobbyFollower::ListenTo(net::LobbyChannel& lobbies) {
   });
   WhileAlive(lobbies.OnLobbyUpdated, &LobbyFollower::Follow);
   WhileAlive(lobbies.OnLobbyRestored, [this, &lobbies](const net::LobbyState& lobby) {
+    if (status->lobby) status->lobby->isSearching &= lobby.isSearching;  // a notice told its end as the line broke
     Follow(lobby);
     lobbies.LobbyMarkPresent();
   });
@@ -58,7 +61,7 @@ void LobbyFollower::ListenTo(net::LobbyChannel& lobbies) {
 
 void LobbyFollower::Follow(const net::LobbyState& lobby) {
   bool hasStoppedSearching = status->lobby && status->lobby->isSearching && !lobby.isSearching;
-  bool isNews = !status->lobby || !IsSame(*status->lobby, lobby);  // a refused guest leaves all as it was
+  bool isNews = !status->lobby || IsNews(*status->lobby, lobby);
   bool hasGuestCome = status->lobby && !lobby.isSearching && lobby.players.size() > status->lobby->players.size();
   status->lobby = lobby;
   status->SetState(MenuState::InLobby);
