@@ -94,11 +94,13 @@ void TurnScript::CollectFromTiles() {
   const GameState* after = _stage.StateAfter();
   for (const EnergyIncomeEvent& income : EventsOf<EnergyIncomeEvent>(_turn.ordered)) {
     const Pawn* earner = after && income.Source == "tile" ? after->FindPawn(income.PawnId) : nullptr;
-    if (!earner || earner->Position.IsNone() || _stage.FindPawn(earner->Id)->Position.IsNone()) continue;
+    if (!earner || earner->Position.IsNone()) continue;
     auto orb = std::ranges::find(_turn.collected, earner->Position, &EnergyCollectedEvent::Position);
-    if (orb == _turn.collected.end())
+    if (orb == _turn.collected.end()) {
+      if (_stage.FindPawn(earner->Id)->Position.IsNone()) continue;
       orb = _turn.collected.insert(
           orb, {.PlayerId = income.PlayerId, .PawnId = income.PawnId, .Position = earner->Position});
+    }
     orb->Amount += income.Amount;
   }
 }

@@ -2,9 +2,9 @@
 
 #include <cmath>
 
-#include "base/clock.h"
 #include "features/community/puzzle_social_util.h"
 #include "features/community/puzzle_words.h"
+#include "net/connection/server_clock.h"
 
 namespace features {
 namespace {
@@ -24,7 +24,7 @@ float MeanOf(const PuzzleList& puzzles, float PuzzleData::*rating) {
 std::optional<std::int64_t> DaysSincePublication(const PuzzleData& puzzle) {
   auto when = PuzzleSocialUtil::TryParseUtc(PuzzleWords::PublicationDate(puzzle));
   if (!when) return std::nullopt;
-  return std::max<std::int64_t>((base::UtcMilliseconds() - *when) / 86'400'000, 0);
+  return std::max<std::int64_t>((net::ServerClock::NowUtc() - *when) / 86'400'000, 0);
 }
 
 }  // namespace

@@ -69,8 +69,7 @@ void CommunityCatalogPanel::OpenFor(Host* host) {
   _search->RefreshBorder();
   RefreshBadge();
   _pages.Forget();
-  _wasOpened = true;
-  _listedBefore = _pages.Puzzles().size();
+  if (!std::exchange(_wasOpened, true)) _listedBefore = _pages.Puzzles().size();
   ui::AskServer(_view, [this] {
     if (_pages.AskMissing()) RenderAll();
   });
@@ -91,7 +90,10 @@ void CommunityCatalogPanel::OnLanguageChanged() {
 void CommunityCatalogPanel::Frame() {
   if (!IsOpen()) return;
   _search->Frame();
-  if (_pages.GiveUpAfter(CommunityPatience)) RefreshListState();
+  if (_pages.GiveUpAfter(CommunityPatience)) {
+    if (!_pages.Puzzles().empty() && std::exchange(_wasOpened, false)) _choice.KeepWithin(_pages.Puzzles());
+    RenderAll();
+  }
   if (_preview->Board().TakeResize() && Selected()) _preview->Board().RenderBoard(*Selected(), Cast());
 }
 
@@ -104,6 +106,7 @@ void CommunityCatalogPanel::Search(const std::string& text, bool mayRetry) {
 }
 
 void CommunityCatalogPanel::QueryFirst() {
+  _wasOpened = false;
   _pages.AskFirst();
   RenderAll();
 }

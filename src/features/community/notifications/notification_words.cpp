@@ -1,8 +1,8 @@
 #include "features/community/notifications/notification_words.h"
 
-#include "base/clock.h"
 #include "base/date.h"
 #include "features/community/puzzle_social_util.h"
+#include "net/connection/server_clock.h"
 
 namespace features {
 namespace {
@@ -111,7 +111,7 @@ Notice::DayGroup Notice::GroupOf(const Info& notification) {
   constexpr int daysAWeek = 7;
   auto then = PuzzleSocialUtil::TryParseUtc(notification.createdAt);
   if (!then) return DayGroup::Older;
-  std::int64_t days = LocalDayNumber(base::UtcMilliseconds()) - LocalDayNumber(*then);
+  std::int64_t days = LocalDayNumber(net::ServerClock::NowUtc()) - LocalDayNumber(*then);
   return days <= 0 ? DayGroup::Today : days < daysAWeek ? DayGroup::ThisWeek : DayGroup::Older;
 }
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "base/clock.h"
 #include "base/culture.h"
 #include "base/date.h"
 #include "engine/assets/asset.h"
@@ -11,6 +10,7 @@
 #include "features/parts.h"
 #include "features/social/moderation/report_target.h"
 #include "menu/shell/scene/game_scene.h"
+#include "net/connection/server_clock.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"
 #include "ui/connection/server_questions.h"
@@ -161,7 +161,7 @@ void ChatTranscript::Render(FriendsWindowView& view, const net::FriendInfo& othe
 
 std::string ChatTranscript::DayLabel(std::int64_t moment) {
   constexpr std::int64_t dayLength = 86'400'000;
-  base::Date day = LocalDate(moment), today = LocalDate(base::UtcMilliseconds());
+  base::Date day = LocalDate(moment), today = LocalDate(net::ServerClock::NowUtc());
   base::Date yesterday = base::UtcDate(base::MomentOf(today) - dayLength);  // by the calendar: some days have 23 hours
   if (day.IsSameDay(today)) return Loc::TOr("social.chat.today", "AUJOURD'HUI");
   if (day.IsSameDay(yesterday)) return Loc::TOr("social.chat.yesterday", "HIER");

@@ -179,7 +179,8 @@ Sequence Energy::SpawnFloatingEnergyTextFromOrb(Vec3 place, int amount, Ref<OrbC
   if (!text) co_return;
   if (orb && orb->TextFont()) text->Get<engine::Text>()->font = orb->TextFont();
   bool isNews = !_stage.isReplay && !_stage.isCancelled;  // else the number has it already
-  bool counts = isNews && playerId == _stage.match().LocalPlayerId();
+  // What the turn costs is known to the player alone: a watcher's number would climb, and fall again.
+  bool counts = isNews && !_stage.match().IsLiveSpectator() && playerId == _stage.match().LocalPlayerId();
   auto* counter = counts ? _stage.world().Find<EnergyCounter>() : nullptr;
   if (counter) counter->RegisterPendingEnergyOrbText(*text);
 
