@@ -28,7 +28,7 @@ struct AchievementTooltipView : Component {
   void Fill(const net::AchievementEntry& entry);
 };
 
-class AchievementTooltip : public ui::Lasting<AchievementTooltip>, public ui::Closable {
+class AchievementTooltip : public ui::Lasting<AchievementTooltip>, public engine::ClickHandler, public ui::Closable {
  public:
   static constexpr std::string_view ObjectName = "AchievementTooltip";
   static constexpr std::string_view PrefabPath = "UI/AchievementTooltip";
@@ -42,6 +42,7 @@ class AchievementTooltip : public ui::Lasting<AchievementTooltip>, public ui::Cl
   bool CanCloseOnEscape() const override { return _sticky; }
   void CloseOnEscape() override { HideNow(); }
   engine::Part EscapeWindow() const override { return _view; }
+  void PointerClick(engine::PointerEvent&) override {}  // a second tap isn't meant for what the first has uncovered
 
   void Frame() override;
 

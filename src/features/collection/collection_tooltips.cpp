@@ -46,6 +46,7 @@ void CollectionTooltips::ShowBelow(Ref<View> view, Part anchor, const ui::RichTo
   if (!view || !anchor) return;
   view->object().MoveLast();
   view->Fill(content);
+  SetScale(view, Scale() * CanvasOf(anchor)->Root().PixelsPerUnit() / CanvasOf(view)->Root().PixelsPerUnit());
   engine::RebuildLayout(view);
   const Object& parent = *view->object().Parent();
   Rect room = parent.transform().Rect(), chip = RectIn(*anchor.Get(), parent);

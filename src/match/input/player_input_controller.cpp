@@ -181,7 +181,7 @@ void PlayerInputController::Watch() {
   if (!HasClicked() || isBusy || InputHelper::IsPointerOverUI() || IsCovered()) return;
   const Pawn* pawn = _parts->pointer.Under().pawn;
   if (pawn && !pawn->IsSummon) _parts->selection.Select(*pawn);
-  else DeselectCurrentPawn();
+  else if (SelectedPawn()) DeselectCurrentPawn();
 }
 
 // --- clicks -----------------------------------------------------------------------------------------------------

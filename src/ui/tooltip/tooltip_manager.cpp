@@ -183,7 +183,9 @@ void TooltipManager::Late() {
   if (!IsVisible()) return;
   bool isPhone = content::DevicePlatform::IsMobile();
   bool isPinch = InputHelper::TouchCount() > 1;  // what its first finger came upon would hide the view that it moves
-  if (IsBlocked() || isPinch || (isPhone ? IsTappedAway() : IsLeftBehind())) return Hide();
+  // What goes below a resting mouse never hears it leave. An effect's badge may come back at once.
+  bool isLeftBehind = HasTriggerGone() && !ExplainsWhatWent(InputHelper::PointerPosition());
+  if (IsBlocked() || isPinch || (isPhone ? IsTappedAway() : isLeftBehind)) return Hide();
   // On phones a tap on it is meant for nothing below. The finger that asked for it still feels what lies there.
   engine::CanvasOf(_shown)->takesPointer = isPhone && InputHelper::TouchCount() == 0;
 }
@@ -194,9 +196,8 @@ bool TooltipManager::IsTappedAway() const {
   return !tapped || !_activeTrigger || !tapped->IsInside(_activeTrigger->object());  // pawns' badges lie on no canvas
 }
 
-// What goes below a resting mouse never hears it leave. An effect's badge may come back at once.
-bool TooltipManager::IsLeftBehind() const {
-  return _activeTrigger.Id() && !IsActive(_activeTrigger) && !_explained.Contains(InputHelper::PointerPosition());
+bool TooltipManager::ExplainsWhatWent(base::Vec2 place) const {
+  return IsVisible() && HasTriggerGone() && _explained.Contains(place);
 }
 
 bool TooltipManager::CanCloseOnEscape() const { return content::DevicePlatform::IsMobile() && IsVisible(); }

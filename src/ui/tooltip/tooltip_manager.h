@@ -9,6 +9,7 @@
 
 #include "engine/objects/component.h"
 #include "engine/objects/object.h"
+#include "engine/ui/pointer_event.h"
 #include "ui/escape/escape_router.h"
 #include "ui/tooltip/simple_tooltip.h"
 
@@ -24,7 +25,7 @@ void KeepOnScreen(engine::Object& tooltip);
 class RichTooltipView;
 struct RichTooltipContent;
 
-class TooltipManager : public engine::Component, public Closable {
+class TooltipManager : public engine::Component, public engine::ClickHandler, public Closable {
  public:
   static constexpr int stepOrder = 910;  // behind the sounds, which ask what a press has met
 
@@ -56,6 +57,7 @@ class TooltipManager : public engine::Component, public Closable {
   // What the tooltip explains. A tap on it is its own business; a `TooltipTrigger` hears when the tooltip goes.
   void SetActiveTrigger(engine::Ref<engine::Component> trigger);
   engine::Component* ActiveTrigger() const { return _activeTrigger.Get(); }
+  bool ExplainsWhatWent(base::Vec2 place) const;  // from there, as a badge that was drawn anew
 
   // What the board shows while an action is being chosen goes with that choice, and leaves other tooltips alone.
   void SetActionPreviewSource() { _isActionPreview = true; }
@@ -64,6 +66,7 @@ class TooltipManager : public engine::Component, public Closable {
   bool CanCloseOnEscape() const override;
   void CloseOnEscape() override { Hide(); }
 
+  void PointerClick(engine::PointerEvent&) override {}  // a second tap isn't meant for what the first has uncovered
   void Created() override;
   void Started() override;
   void Late() override;
@@ -74,7 +77,7 @@ class TooltipManager : public engine::Component, public Closable {
   RichTooltipView* EnsureRichView();
   void PlaceRich(RichTooltipView& view, base::Rect explained, bool forceAbove);
   bool IsTappedAway() const;
-  bool IsLeftBehind() const;
+  bool HasTriggerGone() const { return _activeTrigger.Id() && !IsActive(_activeTrigger); }
 
   static inline engine::Ref<TooltipManager> _instance;
   std::vector<engine::Ref<engine::Object>> _runtimeBlockers;

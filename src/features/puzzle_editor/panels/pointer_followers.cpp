@@ -74,6 +74,8 @@ void EditorPointerFollowers::ShowDragGhost() {
 }
 
 void EditorPointerFollowers::Late() {
+  const ui::TooltipManager* tooltips = ui::TooltipManager::Instance();
+  SetScale(pawnHoverTooltip, tooltips && tooltips->IsVisible() ? 0 : 1);  // the text of a badge on it goes first
   FollowPointer(pawnHoverTooltip, {16, -16});
   if (IsActive(pawnHoverTooltip)) ui::KeepOnScreen(*pawnHoverTooltip);
   FollowPointer(dragGhost, {});

@@ -43,7 +43,12 @@ void EffectIconTooltipTrigger::TellOthers(std::span<const GroupedEffect> effects
 }
 
 // A cluster of badges that opens under the finger has other icons when it is lifted.
-void EffectIconTooltipTrigger::PointerDown(engine::PointerEvent& event) { TooltipTrigger::PointerClick(event); }
+// Its badges are drawn anew, too, below the text that they have opened.
+void EffectIconTooltipTrigger::PointerDown(engine::PointerEvent& event) {
+  TooltipManager* tooltips = TooltipManager::Instance();
+  if (tooltips && content::DevicePlatform::IsMobile() && tooltips->ExplainsWhatWent(event.position)) tooltips->Hide();
+  else TooltipTrigger::PointerClick(event);
+}
 
 bool EffectIconTooltipTrigger::Show(TooltipManager& tooltips) {
   if (_effects.empty()) return false;

@@ -15,7 +15,7 @@ class EffectIconTooltipTrigger : public ui::TooltipTrigger, public engine::Press
   void Created() override {}   // a touch opens it at once
   void Disabled() override {}  // badges come back below a resting mouse
   void PointerDown(engine::PointerEvent& event) override;
-  void PointerClick(engine::PointerEvent&) override {}
+  void PointerClick(engine::PointerEvent& event) override { PointerEnter(event); }  // whom a click selects closes it
 
  protected:
   bool Show(ui::TooltipManager& tooltips) override;

@@ -103,7 +103,7 @@ void PawnSheets::OnReviveTileConfirmed() {
 // --- the sheets -------------------------------------------------------------------------------------------------
 
 void PawnSheets::ShowKing(const Pawn& king) {
-  HidePawnInfo();
+  if (infoPawnPanel) infoPawnPanel->Hide();  // what the tap explained stays
   HideSpells();
   const GameManager& game = GameManager::Instance();
   Name ownerId = game.isLiveSpectator ? king.PlayerId : game.localPlayerId;
