@@ -28,8 +28,8 @@ std::string WhyDisbanded(std::string_view reason) {
 
 // What calls the player to the lobby from any page. Of a search that he lost alone a notice tells him.
 bool IsNews(const net::LobbyState& before, const net::LobbyState& now) {
-  constexpr auto id = &net::LobbyPlayerInfo::userId;
-  if (before.lobbyId != now.lobbyId || !std::ranges::equal(before.players, now.players, {}, id, id)) return true;
+  auto who = [](const net::LobbyPlayerInfo& player) { return std::pair(player.userId, player.present); };
+  if (before.lobbyId != now.lobbyId || !std::ranges::equal(before.players, now.players, {}, who, who)) return true;
   if (before.isSearching == now.isSearching) return false;
   return now.isSearching || now.players.size() > 1 || MatchmakingSession::Instance().MayEnd();
 }
@@ -59,7 +59,13 @@ void LobbyFollower::ListenTo(net::LobbyChannel& lobbies) {
              [this] { status->Say([] { return Loc::T("code.mainmenucontroller.en_attente_d_un_adversaire"); }); });
 }
 
-void LobbyFollower::Follow(const net::LobbyState& lobby) {
+void LobbyFollower::Follow(net::LobbyState lobby) {
+  // Who is back from a match has come. Whose line breaks hasn't gone.
+  for (net::LobbyPlayerInfo& player : lobby.players) {
+    auto wasThere = [&](const auto& known) { return known.userId == player.userId && known.present; };
+    player.present |= player.userId == NetworkManager::Instance().UserId() ||
+                      std::ranges::any_of(net::OrEmpty(status->lobby).players, wasThere);
+  }
   bool hasStoppedSearching = status->lobby && status->lobby->isSearching && !lobby.isSearching;
   bool isNews = !status->lobby || IsNews(*status->lobby, lobby);
   bool hasGuestCome = status->lobby && !lobby.isSearching && lobby.players.size() > status->lobby->players.size();

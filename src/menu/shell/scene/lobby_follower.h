@@ -21,7 +21,7 @@ class LobbyFollower : public Component {
   OPERATIONS(LobbyFollower, OnReadyClicked, OnSearchPlayersClicked, OnLeaveLobbyClicked)
 
   void ListenTo(net::LobbyChannel& lobbies);
-  void Follow(const net::LobbyState& lobby);
+  void Follow(net::LobbyState lobby);
   void NavigateToLobbyPage();
   bool IsPageOpen() const;
 
