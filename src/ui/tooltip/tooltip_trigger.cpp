@@ -31,10 +31,10 @@ void TooltipTrigger::PointerExit(engine::PointerEvent&) {
   if (!DevicePlatform::IsMobile()) Close();
 }
 
-void TooltipTrigger::PointerClick(engine::PointerEvent&) {
+void TooltipTrigger::PointerClick(engine::PointerEvent& event) {
   const TooltipManager* tooltips = TooltipManager::Instance();
   if (!DevicePlatform::IsMobile() || !tooltips) return;
-  if (tooltips->ActiveTrigger() == this) Close();
+  if (tooltips->ActiveTrigger() == this || tooltips->ExplainsWhatWent(event.position)) Close();
   else if (!TapHasOwnAction()) Open();
 }
 

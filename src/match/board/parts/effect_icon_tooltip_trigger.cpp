@@ -2,7 +2,6 @@
 
 #include "content/catalogues.h"
 #include "content/device/art.h"
-#include "content/device/device_platform.h"
 #include "engine/graphics/camera.h"
 #include "engine/objects/world.h"
 #include "engine/ui/canvas.h"
@@ -43,12 +42,7 @@ void EffectIconTooltipTrigger::TellOthers(std::span<const GroupedEffect> effects
 }
 
 // A cluster of badges that opens under the finger has other icons when it is lifted.
-// Its badges are drawn anew, too, below the text that they have opened.
-void EffectIconTooltipTrigger::PointerDown(engine::PointerEvent& event) {
-  TooltipManager* tooltips = TooltipManager::Instance();
-  if (tooltips && content::DevicePlatform::IsMobile() && tooltips->ExplainsWhatWent(event.position)) tooltips->Hide();
-  else TooltipTrigger::PointerClick(event);
-}
+void EffectIconTooltipTrigger::PointerDown(engine::PointerEvent& event) { TooltipTrigger::PointerClick(event); }
 
 bool EffectIconTooltipTrigger::Show(TooltipManager& tooltips) {
   if (_effects.empty()) return false;
